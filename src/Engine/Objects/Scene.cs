@@ -1,0 +1,77 @@
+namespace Clubroom.Engine.Objects;
+
+/// <summary>A tree of objects that is shown as a whole and ends when the next one is loaded.</summary>
+public sealed class Scene(string name, string path = "")
+{
+    private static readonly List<Func<string, Action<Scene>?>> Sources = [];
+
+    /// <summary>What outlives a change of scene.</summary>
+    public static Scene Persistent { get; } = new("persistent");
+
+    public static Scene Active { get; private set; } = new("empty");
+
+    public string Name { get; } = name;
+
+    public string Path { get; } = path;
+
+    public IReadOnlyList<SceneObject> Roots => RootList;
+
+    internal List<SceneObject> RootList { get; } = [];
+
+    /// <summary>
+    /// Adds a place that scenes come from. For a scene's name it answers with what fills the scene, or with none.
+    /// </summary>
+    public static void AddSource(Func<string, Action<Scene>?> source) => Sources.Insert(0, source);
+
+    /// <summary>Replaces the active scene at once; what is not persistent ends.</summary>
+    public static void Load(string name)
+    {
+        var fill = Find(name);
+        foreach (var root in Active.RootList.ToArray())
+            root.Destroy();
+        Active = new Scene(name, name);
+        fill(Active);
+    }
+
+    /// <summary>Loads a scene in one of the next frames.</summary>
+    public static SceneLoad LoadLater(string name)
+    {
+        var load = new SceneLoad();
+        Find(name);
+        Routines.Start(load.Run(name));
+        return load;
+    }
+
+    public IEnumerable<T> GetAll<T>(bool withInactive = true) where T : class =>
+        RootList.ToArray().SelectMany(r => r.GetBelow<T>(withInactive));
+
+    private static Action<Scene> Find(string name) =>
+        Sources.Select(source => source(name)).FirstOrDefault(fill => fill is not null)
+        ?? (name == "empty" ? _ => { }
+    : throw new InvalidOperationException($"There is no scene '{name}'."));
+}
+
+/// <summary>A scene on its way.</summary>
+public sealed class SceneLoad
+{
+    /// <summary>The new scene takes over only while this is set.</summary>
+    public bool MayActivate { get; set; } = true;
+
+    public bool IsCancelled { get; private set; }
+
+    public bool IsDone { get; private set; }
+
+    public float Progress => IsDone ? 1 : 0.9f;
+
+    public void Cancel() => IsCancelled = true;
+
+    internal System.Collections.IEnumerator Run(string name)
+    {
+        do
+            yield return null;
+        while (!MayActivate && !IsCancelled);
+        if (!IsCancelled)
+            Scene.Load(name);
+        IsDone = true;
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Clubroom.Engine.Objects;
+
+namespace Clubroom.Engine.Tests.Objects;
+
+public sealed class SceneObjectTests
+{
+    [Fact]
+    public void Callbacks_run_in_order_and_only_while_active()
+    {
+        var root = InScene("Root");
+        var probe = new SceneObject("Probe") { Active = false }.Add<Probe>();
+        probe.Owner.MoveTo(root);
+        GameLoop.Run(0.02);
+        Assert.Empty(probe.Calls);
+
+        probe.Owner.Active = true;
+        Assert.Equal(["create", "activate"], probe.Calls);
+        GameLoop.Run(0.02);
+        Assert.Equal(["create", "activate", "start", "frame", "late"], probe.Calls);
+
+        probe.Calls.Clear();
+        root.Active = false;
+        GameLoop.Run(0.02);
+        root.Active = true;
+        GameLoop.Run(0.02);
+        Assert.Equal(["deactivate", "activate", "frame", "late"], probe.Calls);
+
+        probe.Calls.Clear();
+        root.Destroy();
+        Assert.False(probe.IsAlive());
+        Assert.Equal(["deactivate", "destroy"], probe.Calls);
+        GameLoop.Run(0.02);
+        Assert.DoesNotContain(root, Scene.Active.Roots);
+    }
+
+    [Fact]
+    public void References_inside_a_copy_point_into_the_copy()
+    {
+        var template = new SceneObject("Panel");
+        var child = new SceneObject("Child", template);
+        var holder = child.Add<Holder>();
+        holder.Target = template;
+        holder.All = [template, child];
+        holder.Outside = InScene("Outside");
+        holder.Tapped = () => { };
+
+        var copy = template.Clone(InScene("Root"));
+        var copied = copy.Find("Child")!.Get<Holder>()!;
+        Assert.Same(copy, copied.Target);
+        Assert.Equal([copy, copied.Owner], copied.All);
+        Assert.Same(holder.Outside, copied.Outside);
+        Assert.Null(copied.Tapped);
+        Assert.False(template.IsLive);
+    }
+
+    [Fact]
+    public void A_rectangle_follows_its_anchors()
+    {
+        var parent = InScene("Parent").Transform;
+        parent.Size = new(200, 100);
+        var child = new SceneObject("Child", parent.Owner).Transform;
+        child.Fill(left: 10, top: 20, right: 30, bottom: 40);
+        Assert.Equal(new Vector2(160, 40), child.Size);
+        Assert.Equal(new Vector3(-10, 10, 0), child.LocalPosition);
+
+        parent.Size = new(400, 100);
+        Assert.Equal(new Vector2(360, 40), child.Size);
+
+        parent.Angle = 90;
+        parent.LocalScale = new(2);
+        Assert.True(Vector3.Distance(child.Position, new(-20, -20, 0)) < 1e-4);
+        child.Owner.MoveTo(Scene.Active, keepPlace: true);
+        Assert.True(Vector3.Distance(child.Position, new(-20, -20, 0)) < 1e-4);
+        Assert.Equal(new Vector3(2), child.LocalScale);
+    }
+
+    private static SceneObject InScene(string name)
+    {
+        var root = new SceneObject(name);
+        root.MoveTo(Scene.Active);
+        return root;
+    }
+
+    private sealed class Holder : Component
+    {
+        public SceneObject? Target;
+        public SceneObject[]? All;
+        public SceneObject? Outside;
+        public Action? Tapped;
+    }
+
+    private sealed class Probe : Component
+    {
+        public readonly List<string> Calls = [];
+
+        protected override void OnCreate() => Calls.Add("create");
+        protected override void OnActivate() => Calls.Add("activate");
+        protected override void OnStart() => Calls.Add("start");
+        protected override void OnFrame() => Calls.Add("frame");
+        protected override void OnLateFrame() => Calls.Add("late");
+        protected override void OnDeactivate() => Calls.Add("deactivate");
+        protected override void OnDestroy() => Calls.Add("destroy");
+    }
+}
