@@ -1,0 +1,183 @@
+using System.IO.Compression;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Clubroom.Engine.Files;
+
+/// <summary>
+/// A file that delivers assets: one filler byte, then an ordinary ZIP whose entry "bundle.json" says
+/// which asset each of its files holds. Assets are addressed by path, in this bundle or in any open one.
+/// </summary>
+public sealed class Bundle : IDisposable
+{
+    private const string IndexName = "bundle.json";
+    private static readonly List<Bundle> OpenBundles = [];
+
+    private readonly ZipArchive _archive;
+    private readonly Dictionary<string, BundleAsset> _assets;
+    private readonly Dictionary<(string Path, Type Type), object> _loaded = [];
+
+    private Bundle(ZipArchive archive, BundleIndex index)
+    {
+        _archive = archive;
+        Scenes = index.Scenes;
+        _assets = index.Assets.ToDictionary(asset => asset.Path);
+        lock (OpenBundles)
+            OpenBundles.Add(this);
+    }
+
+    /// <summary>Makes an object of the wanted type out of an asset, or nothing when the asset is none.</summary>
+    public delegate object? Loader(Bundle bundle, BundleAsset asset, Type type);
+
+    /// <summary>Who reads which kind of asset; the engine's parts and the game add theirs at start-up.</summary>
+    public static Dictionary<string, Loader> Loaders { get; } = [];
+
+    public IReadOnlyList<BundleScene> Scenes { get; }
+
+    public bool IsScene => Scenes.Count > 0;
+
+    /// <summary>The paths of all assets.</summary>
+    public IEnumerable<string> Names => _assets.Keys;
+
+    /// <summary>Opens a bundle; a missing or damaged file is no bundle.</summary>
+    public static Bundle? Open(string file)
+    {
+        try
+        {
+            return Open(File.ReadAllBytes(file));
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Opens a bundle in memory, whose ZIP begins at the offset; damaged bytes are no bundle.</summary>
+    public static Bundle? Open(byte[] bytes, int offset = 1)
+    {
+        try
+        {
+            var archive = new ZipArchive(new MemoryStream(bytes, offset, bytes.Length - offset));
+            using var index = archive.GetEntry(IndexName)?.Open();
+            return index is null ? null : new Bundle(archive, BundleIndex.Read(index));
+        }
+        catch (Exception error) when (error is InvalidDataException or JsonException or ArgumentException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Writes a bundle; the same content gives the same bytes on every machine and day.</summary>
+    /// <param name="offset">Filler bytes before the ZIP: 1 for a bundle that is read from a file.</param>
+    public static byte[] Write(BundleIndex index, IReadOnlyDictionary<string, byte[]> files, int offset = 1)
+    {
+        using var zip = new MemoryStream();
+        using (var archive = new ZipArchive(zip, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            Add(archive, IndexName, index.ToBytes());
+            foreach (var (name, content) in files)
+                Add(archive, name, content);
+        }
+        return [.. new byte[offset], .. zip.GetBuffer().AsSpan(0, (int)zip.Length)];
+    }
+
+    public bool Contains(string path) => _assets.ContainsKey(path);
+
+    public BundleAsset? Find(string path) => _assets.GetValueOrDefault(path);
+
+    /// <summary>The open bundle that holds an asset: this one first, then the others in the order of their opening.</summary>
+    public Bundle? Holder(string path) => Contains(path) ? this : HolderOf(path);
+
+    public static Bundle? HolderOf(string path)
+    {
+        lock (OpenBundles)
+            return OpenBundles.Find(bundle => bundle.Contains(path));
+    }
+
+    /// <summary>The bytes of an asset as the packer wrote them.</summary>
+    public byte[] Read(BundleAsset asset)
+    {
+        lock (_archive)
+        {
+            var entry = _archive.GetEntry(asset.File)
+                ?? throw new InvalidDataException($"The bundle lists {asset.Path}, but holds no {asset.File}.");
+            using var content = entry.Open();
+            var bytes = new byte[entry.Length];
+            content.ReadExactly(bytes);
+            return bytes;
+        }
+    }
+
+    public T? Load<T>(string path) where T : class => (T?)Load(path, typeof(T));
+
+    /// <summary>The asset as an object of this type, the same one at every call; nothing when it is missing or of another type.</summary>
+    public object? Load(string path, Type type)
+    {
+        if (_loaded.TryGetValue((path, type), out var known))
+            return known;
+        if (Find(path) is not { } asset || !Loaders.TryGetValue(asset.Kind, out var load) || load(this, asset, type) is not { } loaded)
+            return null;
+        return _loaded[(path, type)] = loaded;
+    }
+
+    /// <summary>Closes the file; with its objects, if nobody may use them any longer.</summary>
+    public void Close(bool withObjects)
+    {
+        lock (OpenBundles)
+            OpenBundles.Remove(this);
+        _archive.Dispose();
+        if (withObjects)
+        {
+            foreach (var disposable in _loaded.Values.OfType<IDisposable>())
+                disposable.Dispose();
+        }
+        _loaded.Clear();
+    }
+
+    public void Dispose() => Close(withObjects: true);
+
+    private static void Add(ZipArchive archive, string name, byte[] content)
+    {
+        // Pictures are compressed already; trying again would only cost time.
+        var entry = archive.CreateEntry(name, name.EndsWith(".png") ? CompressionLevel.NoCompression : CompressionLevel.Fastest);
+        entry.LastWriteTime = new DateTimeOffset(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
+        using var stream = entry.Open();
+        stream.Write(content);
+    }
+}
+
+/// <summary>What a bundle holds.</summary>
+public sealed record BundleIndex(IReadOnlyList<BundleScene> Scenes, IReadOnlyList<BundleAsset> Assets)
+{
+    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
+    {
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
+
+    public static BundleIndex Read(Stream json) =>
+        JsonSerializer.Deserialize<BundleIndex>(json, Options) is { Scenes: not null, Assets: not null } index
+            ? index
+            : throw new InvalidDataException("The bundle's index lists neither scenes nor assets.");
+
+    public byte[] ToBytes() => JsonSerializer.SerializeToUtf8Bytes(this, Options);
+}
+
+/// <summary>A scene that can be opened by name while its bundle is open.</summary>
+public sealed record BundleScene(string Name, string Path);
+
+/// <summary>An asset, the file in the bundle that holds it, and what its kind needs to know beside the file.</summary>
+public sealed record BundleAsset(string Path, string Kind, string File)
+{
+    /// <summary>Pixels of a picture to one unit of a layout; one when not given.</summary>
+    public float? Scale { get; init; }
+
+    /// <summary>Left, top, right and bottom of a sprite that keep their size when it is stretched, in units.</summary>
+    public float[]? Border { get; init; }
+
+    /// <summary>An atlas's pictures: name to x, y, width and height in pixels.</summary>
+    public Dictionary<string, float[]>? Regions { get; init; }
+
+    /// <summary>First and last sample of the part of a sound that repeats.</summary>
+    public int[]? Loop { get; init; }
+}
