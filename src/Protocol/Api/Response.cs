@@ -78,3 +78,6 @@ public static class ApiStatus
     public const string Maintenance = "ERROR_MAINTENANCE";
     public const string HardMaintenance = "ERROR_HARD_MAINTENANCE";
 }
+
+/// <summary>When an answer was given, for screens that show what is left of a time.</summary>
+public readonly record struct ServerInfo(DateTime serverTime);
