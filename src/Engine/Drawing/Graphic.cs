@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Clubroom.Engine.Objects;
 using SkiaSharp;
@@ -7,7 +8,20 @@ namespace Clubroom.Engine.Drawing;
 /// <summary>Something that draws into its object's rectangle.</summary>
 public abstract class Graphic : Component
 {
+    private static long _lastStamp;
+
+    [NotCloned]
+    private long _stamp = ++_lastStamp;
+    [NotCloned]
+    private Routine? _fade;
+
+    /// <summary>Another size would suit the content: layouts that go by <see cref="PreferredSize"/> have to look again.</summary>
+    public static event Action<Graphic>? PreferredSizeChanged;
+
     public Colour Colour { get; set => SetVisible(ref field, value); } = Colour.White;
+
+    /// <summary>Multiplies with the colour; controls show their state with it.</summary>
+    public Colour Tint { get; set => SetVisible(ref field, value); } = Colour.White;
 
     public Material? Material { get; set => SetVisible(ref field, value); }
 
@@ -17,9 +31,38 @@ public abstract class Graphic : Component
     /// <summary>The size at which the content shows in its natural measures.</summary>
     public virtual Vector2 PreferredSize => Vector2.Zero;
 
-    /// <summary>Draws the content; the canvas has y pointing down and its origin at the rectangle's upper left corner.</summary>
-    /// <param name="colour">The graphic's colour with the opacity of all groups above it.</param>
+    /// <summary>Grows with every change of what is drawn.</summary>
+    protected internal virtual long Stamp => Math.Max(_stamp, Material?.Stamp ?? 0);
+
+    /// <summary>The rectangle that the content is laid out in, around the object's pivot.</summary>
+    protected internal virtual Rect Area => Transform.Rect;
+
+    /// <summary>All that drawing may touch, around the object's pivot; wider than the area where something sticks out.</summary>
+    protected internal virtual Rect Reach => Area;
+
+    /// <summary>Fades the tint to another one.</summary>
+    /// <param name="ignoresSpeed">Take this long whatever the game's speed is.</param>
+    /// <param name="withAlpha">Fade the opacity too.</param>
+    public void CrossFade(Colour tint, float seconds, bool ignoresSpeed = true, bool withAlpha = true)
+    {
+        _fade?.Stop();
+        if (!withAlpha)
+            tint = tint with { A = Tint.A };
+        if (seconds > 0 && IsActive && tint != Tint)
+            _fade = Routines.Start(Fade(Tint, tint, seconds, ignoresSpeed));
+        else
+            Tint = tint;
+    }
+
+    /// <summary>Takes the size at which the content shows in its natural measures.</summary>
+    public void SetNaturalSize() => Transform.Size = PreferredSize;
+
+    /// <summary>Draws the content; the canvas has y pointing down and its origin at the area's upper left corner.</summary>
+    /// <param name="colour">The graphic's colour with its tint and the opacity of all groups above it.</param>
     protected internal abstract void Draw(SKCanvas canvas, SKSize size, Colour colour);
+
+    /// <summary>Whether a pointer at this point, measured from the pivot, hits the graphic.</summary>
+    protected internal virtual bool IsHitAt(Vector2 point) => Area.Contains(point);
 
     /// <summary>Sets a property that shows; a new value marks the picture stale.</summary>
     protected void SetVisible<T>(ref T field, T value)
@@ -30,6 +73,32 @@ public abstract class Graphic : Component
         MarkStale();
     }
 
+    /// <summary>Sets a property that shows and decides the preferred size.</summary>
+    protected void SetMeasured<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        MarkStale();
+        PreferredSizeChanged?.Invoke(this);
+    }
+
     /// <summary>Has the graphic drawn anew.</summary>
-    protected internal void MarkStale() => Visuals.Mark();
+    protected internal void MarkStale()
+    {
+        _stamp = ++_lastStamp;
+        Visuals.Mark();
+    }
+
+    internal static long NextStamp() => ++_lastStamp;
+
+    private IEnumerator Fade(Colour from, Colour to, float seconds, bool ignoresSpeed)
+    {
+        for (var time = 0f; time < seconds && IsActive; time += ignoresSpeed ? GameClock.UnscaledFrameTime : GameClock.FrameTime)
+        {
+            Tint = Colour.Lerp(from, to, time / seconds);
+            yield return null;
+        }
+        Tint = to;
+    }
 }

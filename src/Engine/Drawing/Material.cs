@@ -1,3 +1,4 @@
+using System.Numerics;
 using Clubroom.Engine.Objects;
 
 namespace Clubroom.Engine.Drawing;
@@ -5,25 +6,44 @@ namespace Clubroom.Engine.Drawing;
 /// <summary>One of the engine's own effects with its values; a graphic without material is drawn plainly.</summary>
 public sealed class Material(string shader) : EngineObject
 {
-    private readonly Dictionary<string, float> _floats = [];
+    private readonly Dictionary<string, Vector4> _values = [];
 
+    /// <summary>The name of the effect: such as "Wipe".</summary>
     public string Shader { get; } = shader;
+
+    /// <summary>Grows with every change of a value.</summary>
+    internal long Stamp { get; private set; }
 
     public float this[string name]
     {
-        get => _floats.GetValueOrDefault(name);
-        set
-        {
-            _floats[name] = value;
-            Visuals.Mark();
-        }
+        get => GetVector(name).X;
+        set => SetVector(name, new(value, 0, 0, 0));
     }
+
+    public Vector4 GetVector(string name, Vector4 otherwise = default) => _values.GetValueOrDefault(name, otherwise);
+
+    public void SetVector(string name, Vector4 value)
+    {
+        if (_values.TryGetValue(name, out var old) && old == value)
+            return;
+        _values[name] = value;
+        Stamp = Graphic.NextStamp();
+        Visuals.Mark();
+    }
+
+    public Colour GetColour(string name)
+    {
+        var value = GetVector(name, Vector4.One);
+        return new(value.X, value.Y, value.Z, value.W);
+    }
+
+    public void SetColour(string name, Colour colour) => SetVector(name, new(colour.R, colour.G, colour.B, colour.A));
 
     public Material Copy()
     {
         var copy = new Material(Shader) { Name = Name };
-        foreach (var (name, value) in _floats)
-            copy[name] = value;
+        foreach (var (name, value) in _values)
+            copy._values[name] = value;
         return copy;
     }
 }
