@@ -16,6 +16,8 @@ public sealed class Transform : Component
     private float _depth;
     private Vector3 _angles;
     private Vector3 _scale = Vector3.One;
+    [NotCloned]
+    private Vector2 _contentOffset;
 
     [NotCloned]
     private bool _isStale = true;
@@ -68,6 +70,9 @@ public sealed class Transform : Component
         }
         set => SizeDelta = value - ParentSize * (_anchorMax - _anchorMin);
     }
+
+    /// <summary>Moves everything below the object, as a button that is pressed moves what lies on it.</summary>
+    public Vector2 ContentOffset { get => _contentOffset; set => Set(ref _contentOffset, value); }
 
     /// <summary>The rectangle around the pivot.</summary>
     public Rect Rect => new(-_pivot * Size, Size);
@@ -134,7 +139,7 @@ public sealed class Transform : Component
 
     /// <summary>The point between the anchors that the position is measured from, in the parent's space.</summary>
     private Vector2 AnchorPoint =>
-        Parent is null ? Vector2.Zero : Parent.Rect.At(_anchorMin + (_anchorMax - _anchorMin) * _pivot);
+        Parent is null ? Vector2.Zero : Parent.Rect.At(_anchorMin + (_anchorMax - _anchorMin) * _pivot) + Parent._contentOffset;
 
     public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, LocalToWorld);
 
