@@ -40,6 +40,9 @@ public abstract class Graphic : Component
     /// <summary>All that drawing may touch, around the object's pivot; wider than the area where something sticks out.</summary>
     protected internal virtual Rect Reach => Area;
 
+    /// <summary>Whether the whole area is covered with opaque colour, so that nothing below needs drawing.</summary>
+    protected internal virtual bool IsSolid => false;
+
     /// <summary>Fades the tint to another one.</summary>
     /// <param name="ignoresSpeed">Take this long whatever the game's speed is.</param>
     /// <param name="withAlpha">Fade the opacity too.</param>

@@ -62,7 +62,7 @@ public class Image : Graphic
         paint.IsAntialias = true;
         paint.ColorF = new SKColorF(colour.R, colour.G, colour.B, colour.A);
         if (Sprite.OrNull() is { } sprite)
-            canvas.DrawImage(sprite.Image, (SKRect)sprite.Area, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest), paint);
+            canvas.DrawImage(sprite.Image, (SKRect)sprite.Area, SKRect.Create(size), Pictures.Smooth, paint);
         else
             canvas.DrawRoundRect(SKRect.Create(size), Radius, Radius, paint);
     }
@@ -88,6 +88,6 @@ public sealed class RawImage : Graphic
         paint.ColorF = new SKColorF(colour.R, colour.G, colour.B, colour.A);
         var part = new SKRect(
             UvRect.Left * texture.Width, (1 - UvRect.Top) * texture.Height, UvRect.Right * texture.Width, (1 - UvRect.Bottom) * texture.Height);
-        canvas.DrawImage(texture.Image, part, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest), paint);
+        canvas.DrawImage(texture.Image, part, SKRect.Create(size), Pictures.Smooth, paint);
     }
 }

@@ -30,4 +30,12 @@ public static class Screen
         Visuals.Mark();
         Changed?.Invoke();
     }
+
+    /// <summary>Takes a picture of all that the screen shows at this moment.</summary>
+    public static Texture Capture()
+    {
+        using var surface = Pictures.CreateSurface(Width, Height);
+        new Renderer().Draw(surface);
+        return new Texture(surface.Snapshot());
+    }
 }

@@ -12,7 +12,7 @@ public sealed class Texture : EngineObject
     public Texture(int width, int height)
     {
         (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
-        _surface = SKSurface.Create(new SKImageInfo(Width, Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+        _surface = Pictures.CreateSurface(Width, Height);
     }
 
     /// <summary>Takes over a finished picture.</summary>
@@ -41,7 +41,7 @@ public sealed class Texture : EngineObject
         ObjectDisposedException.ThrowIf(IsDestroyed, this);
         if (_surface is null)
         {
-            _surface = SKSurface.Create(new SKImageInfo(Width, Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+            _surface = Pictures.CreateSurface(Width, Height);
             _surface.Canvas.DrawImage(_image, 0, 0, SKSamplingOptions.Default);
         }
         _image?.Dispose();
@@ -51,6 +51,32 @@ public sealed class Texture : EngineObject
         _surface.Canvas.RestoreToCount(1);
         Stamp = Graphic.NextStamp();
         Visuals.Mark();
+    }
+
+    /// <summary>Shows an object and all below it, its rectangle filling the texture; the object need not be in a scene.</summary>
+    public void Show(SceneObject target) => Draw(canvas =>
+    {
+        canvas.Clear();
+        Renderer.Draw(target, canvas, new(Width, Height));
+    });
+
+    /// <summary>Replaces what another texture shows by this one's content, stretched over it.</summary>
+    /// <param name="material">An effect to apply on the way.</param>
+    /// <param name="pass">The part of an effect that is done in several; none: all of it.</param>
+    public void CopyTo(Texture target, Material? material = null, int? pass = null)
+    {
+        var source = Image;
+        var area = SKRect.Create(target.Width, target.Height);
+        target.Draw(canvas =>
+        {
+            canvas.Clear();
+            if (material is null)
+                Copy(canvas);
+            else
+                Effects.Draw(canvas, area, material, Copy, pass);
+        });
+
+        void Copy(SKCanvas canvas) => canvas.DrawImage(source, area, Pictures.Smooth);
     }
 
     public override void Destroy()

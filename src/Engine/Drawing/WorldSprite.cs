@@ -39,6 +39,6 @@ public sealed class WorldSprite : WorldGraphic
             return;
         using var paint = new SKPaint();
         paint.ColorF = new SKColorF(colour.R, colour.G, colour.B, colour.A);
-        canvas.DrawImage(sprite.Image, (SKRect)sprite.Area, SKRect.Create(size), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Nearest), paint);
+        canvas.DrawImage(sprite.Image, (SKRect)sprite.Area, SKRect.Create(size), Pictures.Smooth, paint);
     }
 }

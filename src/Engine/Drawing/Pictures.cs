@@ -1,0 +1,40 @@
+using SkiaSharp;
+
+namespace Clubroom.Engine.Drawing;
+
+/// <summary>Reads, writes and resizes pictures.</summary>
+public static class Pictures
+{
+    /// <summary>Sharp and smooth at the sizes that a CPU has time for.</summary>
+    public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+
+    /// <summary>Reads a PNG, JPEG or WebP file at once, so that no frame has to wait for it later.</summary>
+    /// <returns>The picture; null if the data is no picture.</returns>
+    public static SKImage? Decode(ReadOnlySpan<byte> data)
+    {
+        using var encoded = SKImage.FromEncodedData(data);
+        return encoded?.ToRasterImage(ensurePixelData: true);
+    }
+
+    public static byte[] ToPng(this SKImage picture) => Encode(picture, SKEncodedImageFormat.Png, 100);
+
+    /// <param name="quality">From 0 to 100.</param>
+    public static byte[] ToJpeg(this SKImage picture, int quality = 90) => Encode(picture, SKEncodedImageFormat.Jpeg, quality);
+
+    public static SKImage Resize(this SKImage picture, int width, int height)
+    {
+        using var surface = CreateSurface(width, height);
+        surface.Canvas.DrawImage(picture, SKRect.Create(width, height), Smooth);
+        return surface.Snapshot();
+    }
+
+    internal static SKSurface CreateSurface(int width, int height) =>
+        SKSurface.Create(new SKImageInfo(Math.Max(1, width), Math.Max(1, height), SKImageInfo.PlatformColorType, SKAlphaType.Premul));
+
+    private static byte[] Encode(SKImage picture, SKEncodedImageFormat format, int quality)
+    {
+        using var raster = picture.ToRasterImage();
+        using var data = raster.Encode(format, quality);
+        return data.ToArray();
+    }
+}
