@@ -1,0 +1,60 @@
+using System.Text;
+using Clubroom.Engine.Files;
+using Clubroom.Protocol.Ciphers;
+using Clubroom.Server.Content.Art;
+
+namespace Clubroom.Server.Content;
+
+/// <summary>An asset that has yet to be made: under which path the client asks for it, and what it is made from.</summary>
+public abstract record Asset(string Path, string Kind)
+{
+    /// <summary>All that the result depends on: the same recipe gives the same bytes.</summary>
+    public abstract string Recipe { get; }
+
+    /// <summary>Other assets that this one shows or plays.</summary>
+    public virtual IReadOnlyList<Link> Links => [];
+
+    /// <summary>The ending of the file in the bundle.</summary>
+    public virtual string Ending => System.IO.Path.GetExtension(Path);
+
+    /// <summary>About how many bytes it will have; shown to players until it is made.</summary>
+    public virtual int GuessedLength => Recipe.Length;
+
+    public abstract byte[] Make();
+
+    public virtual BundleAsset Describe(string file) => new(Path, Kind, file);
+}
+
+/// <summary>A picture drawn from the templates at twice its size in a layout.</summary>
+public sealed record PictureAsset(
+    string Path, Templates Templates, string Markup, IReadOnlyList<KeyValuePair<string, string>> Values, Frame Frame, float[]? Border)
+    : Asset(Path, "sprite")
+{
+    public override string Recipe => $"{Painter.Version} {Frame} {string.Join(' ', Border ?? [])} {Templates.Fill(Markup, Values)}";
+
+    public override string Ending => ".png";
+
+    public override int GuessedLength => (int)(Frame.Width * Frame.Height * Frame.Scale * Frame.Scale / 8);
+
+    public override byte[] Make() => Painter.Draw(Templates.Fill(Markup, Values), Frame);
+
+    public override BundleAsset Describe(string file) => base.Describe(file) with { Scale = Frame.Scale, Border = Border };
+}
+
+/// <summary>A file that is delivered as people wrote it: a layout, a clip, a text.</summary>
+public sealed record FileAsset(string Path, string Kind, string Text) : Asset(Path, Kind)
+{
+    public override string Recipe => Text;
+
+    public override IReadOnlyList<Link> Links { get; } = Content.Links.In(Text, Path);
+
+    public override byte[] Make() => Encoding.UTF8.GetBytes(Text);
+}
+
+/// <summary>A story script, which the client expects enciphered.</summary>
+public sealed record ScriptAsset(string Path, string Text, DataCipher Cipher) : Asset(Path, "text")
+{
+    public override string Recipe => "script " + Text;
+
+    public override byte[] Make() => Encoding.ASCII.GetBytes(Cipher.EncryptString(Text, randomise: false));
+}

@@ -1,0 +1,144 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+using Clubroom.Server.Content.Art;
+
+namespace Clubroom.Server.Content;
+
+/// <summary>
+/// Reads content/assets.xml, which says what the assets are made from that nobody writes by hand. Elements:
+///   picture path art size [box border scale] ...   a group of a template; every other attribute is a value for it
+///   layout path                                    the layout inside, once for every turn of the loops around it
+///   bundle path                                    the assets inside travel together
+///   each name="..."                                repeats what is inside, for
+///     "1..5" or "a b c"         every number or word
+///     "kit/icons.svg"           every group of a template
+///     "students.json"           every row of a file in content/art
+///     "MstCards"                every row of a master table
+/// In all attributes, braces take a value of the loops around: {id}; {id:00} with two digits; {rarity:n r sr ssr} the
+/// word at that place. In a path, numbers have five digits.
+/// </summary>
+internal sealed partial class AssetList(Templates templates, string artFolder, IReadOnlyDictionary<string, Table> tables)
+{
+    private static readonly string[] Known = ["path", "art", "size", "box", "border", "scale"];
+
+    /// <summary>The assets of a file, together with the path of the bundle that they travel in, if it is not their own.</summary>
+    public IEnumerable<(Asset Asset, string? Bundle)> Read(string file)
+    {
+        var root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        return ReadInside(root, [], (string?)root.Attribute("in") ?? "", null);
+    }
+
+    private IEnumerable<(Asset, string?)> ReadInside(XElement parent, Values values, string folder, string? bundle)
+    {
+        foreach (var element in parent.Elements())
+        {
+            var path = folder + values.Fill((string?)element.Attribute("path") ?? "", inPath: true);
+            switch (element.Name.LocalName)
+            {
+                case "in":
+                    foreach (var asset in ReadInside(element, values, path, bundle))
+                        yield return asset;
+                    break;
+                case "bundle":
+                    foreach (var asset in ReadInside(element, values, folder, path))
+                        yield return asset;
+                    break;
+                case "each":
+                    foreach (var turn in Turns(element.Attributes().Single(), values))
+                    {
+                        foreach (var asset in ReadInside(element, turn, folder, bundle))
+                            yield return asset;
+                    }
+                    break;
+                case "picture":
+                    yield return (Picture(element, path, values), bundle);
+                    break;
+                case "layout":
+                    var text = values.Fill(element.Elements().Single().ToString(SaveOptions.DisableFormatting));
+                    yield return (new FileAsset(path, "template", text), bundle);
+                    break;
+                default:
+                    throw new InvalidDataException($"assets.xml, line {((IXmlLineInfo)element).LineNumber}: there is no element '{element.Name.LocalName}'.");
+            }
+        }
+    }
+
+    private PictureAsset Picture(XElement element, string path, Values values)
+    {
+        string? Attribute(string name) => (string?)element.Attribute(name) is { } text ? values.Fill(text) : null;
+
+        var size = Numbers(Attribute("size") ?? throw new InvalidDataException($"{path} has no size."));
+        var box = Attribute("box") is { } shown ? Numbers(shown) : [0, 0, size[0], size[1]];
+        var scale = float.Parse(Attribute("scale") ?? "2", CultureInfo.InvariantCulture);
+        var markup = Attribute("art") is { } art ? $"{{{{>{art}}}}}" : string.Concat(element.Nodes().Select(n => n.ToString(SaveOptions.DisableFormatting)));
+        // The picture lies in the box; a size that differs from it draws the same larger or smaller.
+        return new(path, templates, markup, ArtValues(element, values), new(box[0], box[1], box[2], box[3], scale * size[0] / box[2]),
+            Attribute("border") is { } border ? Numbers(border) : null);
+    }
+
+    /// <summary>The loops' values, then the student whom they are about, then what the element says itself.</summary>
+    private List<KeyValuePair<string, string>> ArtValues(XElement element, Values values)
+    {
+        var art = new List<KeyValuePair<string, string>>(values);
+        if (values.Find("mstCharacterId") is { } id && int.Parse(id, CultureInfo.InvariantCulture) is var number && number <= templates.Students.Count)
+            art.Add(new("student", templates.Students.Keys.ElementAt(number - 1)));
+        art.AddRange(element.Attributes().Where(a => !Known.Contains(a.Name.LocalName)).Select(a => KeyValuePair.Create(a.Name.LocalName, values.Fill(a.Value))));
+        return art;
+    }
+
+    private IEnumerable<Values> Turns(XAttribute loop, Values values)
+    {
+        var (name, source) = (loop.Name.LocalName, values.Fill(loop.Value));
+        if (tables.TryGetValue(source, out var table))
+            return table.Rows.Select(row => values.With(row).With(name, row.Values.First()));
+        if (source.EndsWith(".svg"))
+            return templates.Groups(source).Select(group => values.With(name, group));
+        if (source.EndsWith(".json"))
+            return ReadRows(source).Select((row, i) => values.With(row.Value).With("number", (i + 1).ToString(CultureInfo.InvariantCulture)).With(name, row.Key));
+        if (source.Split("..") is [var first, var last])
+        {
+            var from = int.Parse(first, CultureInfo.InvariantCulture);
+            return Enumerable.Range(from, int.Parse(last, CultureInfo.InvariantCulture) - from + 1)
+                .Select(n => values.With(name, n.ToString(CultureInfo.InvariantCulture)));
+        }
+        return source.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => values.With(name, word));
+    }
+
+    private IEnumerable<KeyValuePair<string, Dictionary<string, string>>> ReadRows(string file)
+    {
+        using var json = JsonDocument.Parse(File.ReadAllText(Path.Combine(artFolder, file)));
+        return [.. json.RootElement.EnumerateObject().Select(row => KeyValuePair.Create(row.Name, row.Value.EnumerateObject().ToDictionary(
+            cell => cell.Name,
+            cell => cell.Value.ValueKind == JsonValueKind.Array ? string.Join(' ', cell.Value.EnumerateArray()) : cell.Value.ToString())))];
+    }
+
+    private static float[] Numbers(string text) =>
+        Array.ConvertAll(text.Split([' ', 'x'], StringSplitOptions.RemoveEmptyEntries), n => float.Parse(n, CultureInfo.InvariantCulture));
+
+    /// <summary>What the loops around an element stand at; later values hide earlier ones of the same name.</summary>
+    private sealed partial class Values : List<KeyValuePair<string, string>>
+    {
+        public string? Find(string name) => FindLast(value => value.Key == name).Value;
+
+        public Values With(string name, string value) => [.. this, new(name, value)];
+
+        public Values With(IEnumerable<KeyValuePair<string, string>> row) => [.. this, .. row];
+
+        public string Fill(string text, bool inPath = false) => Place().Replace(text, match =>
+        {
+            var value = Find(match.Groups["name"].Value) ?? throw new InvalidDataException($"No value for '{match.Value}' in {text}.");
+            var format = match.Groups["format"].Value;
+            if (!int.TryParse(value, CultureInfo.InvariantCulture, out var number))
+                return value;
+            return format == "" ? inPath ? number.ToString("D5", CultureInfo.InvariantCulture) : value
+                : char.IsAsciiDigit(format[0]) ? number.ToString(format, CultureInfo.InvariantCulture)
+                : format.Split(' ')[number - 1];
+        });
+
+        [GeneratedRegex(@"(?<!\{)\{(?<name>\w+)(:(?<format>[^{}]+))?\}(?!\})")]
+        private static partial Regex Place();
+    }
+}

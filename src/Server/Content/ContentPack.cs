@@ -1,0 +1,193 @@
+using System.Text;
+using System.Text.Json;
+using System.Xml.Linq;
+using Clubroom.Engine.Files;
+using Clubroom.Protocol.Ciphers;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Content.Art;
+
+namespace Clubroom.Server.Content;
+
+/// <summary>Where the content lies, and with what it is enciphered.</summary>
+/// <param name="Folder">The folder content/.</param>
+/// <param name="Cache">Keeps what is packed from one start to the next.</param>
+/// <param name="AppKey">Enciphers master tables.</param>
+/// <param name="Scripts">Enciphers story scripts.</param>
+public sealed record ContentSettings(string Folder, string Cache, string AppKey, DataCipher Scripts);
+
+/// <summary>
+/// Everything that the server delivers beside its answers. Opening it only reads content/ and works out which files
+/// there are and in which version; each file is packed when somebody asks for it, or when <see cref="PackAll"/> comes by.
+/// </summary>
+public sealed class ContentPack
+{
+    private const string BuiltInKey = "Assets/built-in";
+
+    private readonly Dictionary<string, PackedFile> _files;
+    private readonly Dictionary<string, PackedFile> _byAddress;
+    private readonly Dictionary<string, MasterTableFile> _tablesByName;
+    private readonly List<string> _report = [];
+
+    public ContentPack(ContentSettings settings, DateOnly day)
+    {
+        Directory.CreateDirectory(settings.Cache);
+        var tables = ReadTables(settings.Folder, day);
+        Tables = PackTables(tables, settings.AppKey);
+        _tablesByName = Tables.Values.ToDictionary(table => table.Name);
+        _files = Sort([.. MadeAssets(settings.Folder, tables), .. WrittenAssets(settings)], settings.Cache);
+        Connect();
+        Identify();
+        _byAddress = _files.Values.Where(file => file.Key != BuiltInKey).ToDictionary(file => $"android/assets/{file.Url}.{file.Version}");
+    }
+
+    /// <summary>The master tables by the names that clients ask for, such as "mstCards".</summary>
+    public IReadOnlyDictionary<string, MasterTableFile> Tables { get; }
+
+    /// <summary>What is missing or broken, a line each.</summary>
+    public IReadOnlyList<string> Report => _report;
+
+    /// <summary>The bundle that lists all others; sent without filler byte.</summary>
+    public byte[] AssetInfo()
+    {
+        var items = _byAddress.Values.Select(file => new
+        {
+            file.Url,
+            file.Version,
+            file.Size,
+            Assets = file.Assets.Select(asset => asset.Path).Prepend(file.Key).Distinct(),
+            Dependencies = file.Dependencies.Select(dependency => dependency.Key),
+        });
+        return Bundle.Write(
+            new([], [new("Assets/asset_info.asset", "catalog", "0.json")]),
+            new Dictionary<string, byte[]> { ["0.json"] = JsonSerializer.SerializeToUtf8Bytes(new { Items = items }) },
+            offset: 0);
+    }
+
+    /// <summary>The list of files that are delivered as they are.</summary>
+    public string RawInfo => new XElement("info", new XElement("raw")).ToString();
+
+    /// <summary>The bundle of what the program itself needs before it has reached any server.</summary>
+    public string BuiltIn() => _files[BuiltInKey].Pack();
+
+    public int FileCount => _files.Count;
+    public IEnumerable<string> Dump() => _files.Values.Select(f => f.Pack());
+
+    /// <summary>Where the file lies that a client asks for by its address below the asset host; none if there is no such file.</summary>
+    public string? Find(string address) => _byAddress.GetValueOrDefault(address)?.Pack();
+
+    /// <summary>The content of a master table's file, by its name on the host.</summary>
+    public byte[]? FindTable(string name) => _tablesByName.GetValueOrDefault(name)?.Content;
+
+    /// <summary>Packs what is not packed yet, built-in things first.</summary>
+    public void PackAll(int workers, CancellationToken cancellation = default) => Parallel.ForEach(
+        _files.Values,
+        new ParallelOptions { MaxDegreeOfParallelism = workers, CancellationToken = cancellation },
+        file => file.Pack());
+
+    private static Dictionary<string, Table> ReadTables(string folder, DateOnly day) =>
+        Directory.GetFiles(Path.Combine(folder, "tables"), "*.csv").AsParallel()
+            .Select(file => Table.Read(file, day))
+            .ToDictionary(table => table.Name);
+
+    private Dictionary<string, MasterTableFile> PackTables(Dictionary<string, Table> tables, string appKey)
+    {
+        var packed = MasterTable.Records.AsParallel().ToDictionary(
+            record => record.Key,
+            record => MasterTableFile.Pack(record.Key, tables.GetValueOrDefault(record.Value.Name)?.ToBytes(record.Value) ?? MasterTable.Write([]), appKey));
+        _report.AddRange(MasterTable.Records.Values.Where(record => !tables.ContainsKey(record.Name)).Select(record => $"{record.Name} has no rows."));
+        return packed;
+    }
+
+    private static IEnumerable<(Asset, string?)> MadeAssets(string folder, Dictionary<string, Table> tables)
+    {
+        var art = Path.Combine(folder, "art");
+        return new AssetList(new Templates(art), art, tables).Read(Path.Combine(folder, "assets.xml"));
+    }
+
+    private static IEnumerable<(Asset, string?)> WrittenAssets(ContentSettings settings)
+    {
+        var folder = Path.Combine(settings.Folder, "Assets");
+        if (!Directory.Exists(folder))
+            yield break;
+        foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            yield return (Read(file, Path.GetRelativePath(settings.Folder, file).Replace('\\', '/'), settings), null);
+    }
+
+    private static Asset Read(string file, string path, ContentSettings settings)
+    {
+        var text = File.ReadAllText(file);
+        if (path.Contains("/Scenarios/"))
+            return new ScriptAsset(path, text, settings.Scripts);
+        return Path.GetExtension(file) switch
+        {
+            ".xml" when text.Contains("<scene") => new FileAsset(path[..^4] + ".zeph", "scene", text),
+            ".xml" => new FileAsset(Link.Served(path), "template", text),
+            ".playable" => new FileAsset(path, "timeline", text),
+            ".asset" => new FileAsset(path, "skeleton", text),
+            var ending and (".clip" or ".particles" or ".material") => new FileAsset(path, ending[1..], text),
+            _ => new FileAsset(path, "text", text),
+        };
+    }
+
+    /// <summary>What clients have before they download anything: resources, and the scenes of the way to the title.</summary>
+    private static bool IsBuiltIn(string path) =>
+        path.Contains("/Resources/") || (path.StartsWith("Assets/App/Scenes/") && path.EndsWith(".zeph"));
+
+    /// <summary>
+    /// Puts each asset into its file: a bundle of its own unless it is built in or said otherwise. What it names as
+    /// lying beside it travels with it.
+    /// </summary>
+    private static Dictionary<string, PackedFile> Sort(IReadOnlyList<(Asset Asset, string? Bundle)> assets, string cache)
+    {
+        var byPath = assets.ToDictionary(a => a.Asset.Path, a => a.Asset);
+        return assets.GroupBy(a => IsBuiltIn(a.Asset.Path) ? BuiltInKey : a.Bundle ?? a.Asset.Path, a => a.Asset)
+            .OrderBy(group => group.Key != BuiltInKey)
+            .ToDictionary(group => group.Key, group => new PackedFile(group.Key, WithBeside(group, byPath), cache));
+    }
+
+    private static List<Asset> WithBeside(IEnumerable<Asset> group, Dictionary<string, Asset> byPath)
+    {
+        var all = group.ToList();
+        for (var i = 0; i < all.Count; i++)
+        {
+            foreach (var link in all[i].Links.Where(link => link.IsBeside))
+            {
+                if (byPath.TryGetValue(link.Path, out var beside) && !all.Contains(beside))
+                    all.Add(beside);
+            }
+        }
+        return all;
+    }
+
+    /// <summary>Works out all versions; a file with an asset that can't be made is left out.</summary>
+    private void Identify()
+    {
+        var broken = _files.Values.AsParallel().Select(file => (file, Problem: file.Identify())).Where(file => file.Problem is not null).ToList();
+        foreach (var (file, problem) in broken)
+        {
+            _files.Remove(file.Key);
+            _report.Add(problem!);
+        }
+    }
+
+    /// <summary>Finds for every file the ones that must be open before it.</summary>
+    private void Connect()
+    {
+        var holders = new Dictionary<string, PackedFile>(_files);
+        foreach (var file in _files.Values)
+        {
+            foreach (var asset in file.Assets)
+                holders.TryAdd(asset.Path, file);
+        }
+        foreach (var file in _files.Values)
+        {
+            foreach (var (asset, link) in file.Assets.SelectMany(asset => asset.Links.Select(link => (asset, link))))
+            {
+                if (!holders.TryGetValue(link.Path, out var holder))
+                    _report.Add($"{asset.Path} names {link.Path}, which does not exist.");
+                else if (holder.Key != BuiltInKey && file.Assets.All(own => own.Path != link.Path) && !file.Dependencies.Contains(holder))
+                    file.Dependencies.Add(holder);
+            }
+        }
+    }
+}

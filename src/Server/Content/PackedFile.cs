@@ -1,0 +1,83 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Clubroom.Engine.Files;
+
+namespace Clubroom.Server.Content;
+
+/// <summary>One file that clients download: a bundle of assets, made when it is first needed and then kept.</summary>
+internal sealed class PackedFile(string key, IReadOnlyList<Asset> assets, string cacheFolder)
+{
+    /// <summary>Raise it when the same recipes must give other files than before.</summary>
+    private const int Format = 1;
+
+    /// <summary>The path by which the catalog knows the file.</summary>
+    public string Key => key;
+
+    public IReadOnlyList<Asset> Assets => assets;
+
+    /// <summary>Files that must be open before this one is read.</summary>
+    public List<PackedFile> Dependencies { get; } = [];
+
+    /// <summary>The file's name on the host.</summary>
+    public string Url => key["Assets/".Length..];
+
+    /// <summary>Derived from what the file is made of; a change anywhere gives another version.</summary>
+    public long Version { get; private set; }
+
+    public string Location => Path.Combine(cacheFolder, $"{Url.Replace('/', '_')}.{Version.ToString(CultureInfo.InvariantCulture)}");
+
+    /// <summary>Megabytes; a guess until the file is packed.</summary>
+    public float Size => (File.Exists(Location) ? new FileInfo(Location).Length : assets.Sum(asset => asset.GuessedLength)) / 1048576f;
+
+    /// <summary>Sets the version, or says what keeps an asset from being made.</summary>
+    public string? Identify()
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData([Format]);
+        foreach (var asset in assets)
+        {
+            try
+            {
+                hash.AppendData(Encoding.UTF8.GetBytes(asset.Path));
+                hash.AppendData(Encoding.UTF8.GetBytes(asset.Recipe));
+            }
+            catch (Exception error) when (error is InvalidDataException or IOException)
+            {
+                return $"{asset.Path} can't be made: {error.Message}";
+            }
+        }
+        Version = BinaryPrimitives.ReadInt64BigEndian(hash.GetHashAndReset()) & long.MaxValue;
+        return null;
+    }
+
+    /// <summary>Makes the file unless it is there already, and says where it lies.</summary>
+    public string Pack()
+    {
+        lock (this)
+        {
+            if (!File.Exists(Location))
+                Write();
+            return Location;
+        }
+    }
+
+    private void Write()
+    {
+        var files = new Dictionary<string, byte[]>();
+        var entries = new List<BundleAsset>();
+        foreach (var asset in assets)
+        {
+            var name = files.Count.ToString(CultureInfo.InvariantCulture) + asset.Ending;
+            files[name] = asset.Make();
+            entries.Add(asset.Describe(name));
+        }
+        var scenes = assets.Where(asset => asset.Kind == "scene").Select(asset => new BundleScene(Path.GetFileNameWithoutExtension(asset.Path), asset.Path));
+
+        // Several games may pack at once: each writes a file of its own, and the last one stays.
+        var unfinished = $"{Location}.{Environment.ProcessId}";
+        File.WriteAllBytes(unfinished, Bundle.Write(new([.. scenes], entries), files));
+        File.Move(unfinished, Location, overwrite: true);
+    }
+}

@@ -1,0 +1,108 @@
+using System.Globalization;
+using System.Text;
+using Clubroom.Protocol.Masters;
+
+namespace Clubroom.Server.Content;
+
+/// <summary>
+/// A master table as people write it: a CSV file named after its record, with a column for every member.
+/// A cell may hold a time counted from the day on which the server runs, such as "today+14 04:59".
+/// </summary>
+public sealed class Table
+{
+    private readonly string[] _columns;
+
+    private Table(string name, string[] columns, IReadOnlyList<Dictionary<string, string>> rows) =>
+        (Name, _columns, Rows) = (name, columns, rows);
+
+    /// <summary>The name of the table's record.</summary>
+    public string Name { get; }
+
+    public IReadOnlyList<Dictionary<string, string>> Rows { get; }
+
+    /// <param name="day">The game's day that "today" stands for.</param>
+    public static Table Read(string file, DateOnly day)
+    {
+        var name = Path.GetFileNameWithoutExtension(file);
+        var lines = Csv.Read(File.ReadAllText(file));
+        var columns = lines[0];
+        var rows = new List<Dictionary<string, string>>(lines.Count);
+        for (var i = 1; i < lines.Count; i++)
+        {
+            if (lines[i].Length != columns.Length)
+                throw new InvalidDataException($"{name}, row {i}: {lines[i].Length} cells for {columns.Length} columns.");
+            rows.Add(columns.Zip(lines[i]).ToDictionary(cell => cell.First, cell => Dated(cell.Second, day)));
+        }
+        return new(name, columns, rows);
+    }
+
+    /// <summary>The table as the client reads it.</summary>
+    public byte[] ToBytes(Type record)
+    {
+        var members = MasterTable.MembersOf(record);
+        if (_columns.Except(members.Select(member => member.Name)).FirstOrDefault() is { } unknown)
+            throw new InvalidDataException($"{Name} has no member '{unknown}'.");
+        return MasterTable.Write(
+            [.. Rows.Select((row, i) => Array.ConvertAll(members, member => Value(row.GetValueOrDefault(member.Name!), member.ParameterType, i)))]);
+    }
+
+    private object? Value(string? cell, Type type, int row)
+    {
+        if (string.IsNullOrEmpty(cell))
+            return type == typeof(string) ? null : Activator.CreateInstance(type);
+        try
+        {
+            return Convert.ChangeType(cell, type, CultureInfo.InvariantCulture);
+        }
+        catch (Exception error) when (error is FormatException or OverflowException)
+        {
+            throw new InvalidDataException($"{Name}, row {row + 1}: '{cell}' is no {type.Name}.", error);
+        }
+    }
+
+    private static string Dated(string cell, DateOnly day)
+    {
+        if (!cell.StartsWith("today") || cell.Split(' ') is not [var date, var time] || !TimeOnly.TryParse(time, CultureInfo.InvariantCulture, out var clock))
+            return cell;
+        var days = date.Length > 5 ? int.Parse(date.AsSpan(5), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture) : 0;
+        return day.AddDays(days).ToDateTime(clock).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+    }
+}
+
+/// <summary>Reads comma-separated values; cells in quotes may hold commas, line breaks and doubled quotes.</summary>
+internal static class Csv
+{
+    public static List<string[]> Read(string text)
+    {
+        var rows = new List<string[]>();
+        var row = new List<string>();
+        var cell = new StringBuilder();
+        var quoted = false;
+        for (var i = 0; i < text.Length; i++)
+        {
+            var sign = text[i];
+            if (sign == '"' && quoted && i + 1 < text.Length && text[i + 1] == '"')
+                cell.Append(text[i++]);
+            else if (sign == '"')
+                quoted = !quoted;
+            else if (quoted || sign is not (',' or '\n' or '\r'))
+                cell.Append(sign);
+            else if (sign != '\r')
+                EndCell(endsRow: sign == '\n');
+        }
+        if (cell.Length > 0 || row.Count > 0)
+            EndCell(endsRow: true);
+        return rows;
+
+        void EndCell(bool endsRow)
+        {
+            row.Add(cell.ToString());
+            cell.Clear();
+            if (!endsRow)
+                return;
+            if (row is not [""])
+                rows.Add([.. row]);
+            row.Clear();
+        }
+    }
+}
