@@ -21,6 +21,9 @@ public sealed class PointerEvent(int id = PointerEvent.LeftButton)
 
     public Vector2 PressPosition { get; set; }
 
+    /// <summary>Where the press had moved far enough to be a drag.</summary>
+    public Vector2 DragStart { get; set; }
+
     /// <summary>How far the pointer moved since the last frame.</summary>
     public Vector2 Delta { get; set; }
 

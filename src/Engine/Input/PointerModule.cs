@@ -181,7 +181,8 @@ public class PointerModule : Component
 
     private static void BeginDrag(PointerEvent pointer)
     {
-        if (!pointer.IsClickEligible || Vector2.Distance(pointer.Position, pointer.PressPosition) < DragDistance)
+        var way = pointer.Position - pointer.PressPosition;
+        if (!pointer.IsClickEligible || way.Length() < DragDistance)
             return;
         // A button alone may be left and entered again; a button in a list gives way to the list.
         if (pointer.Pressed is null || (pointer.Dragged is not null && pointer.Dragged != pointer.Pressed))
@@ -192,6 +193,7 @@ public class PointerModule : Component
         if (pointer.Dragged is null)
             return;
         pointer.IsDragging = true;
+        pointer.DragStart = pointer.PressPosition + Vector2.Normalize(way) * DragDistance;
         EventSystem.Send<IDragHandler>(pointer.Dragged, handler => handler.OnBeginDrag(pointer));
     }
 

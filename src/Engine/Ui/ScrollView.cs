@@ -105,7 +105,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         if (!pointer.IsPrimary || !IsReady)
             return;
         _isDragging = true;
-        _pointerStart = pointer.ToLocal(Viewport!);
+        _pointerStart = Viewport!.FromScreen(pointer.DragStart);
         _contentStart = _measuredPlace = Content!.AnchoredPosition;
     }
 
