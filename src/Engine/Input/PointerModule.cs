@@ -71,9 +71,7 @@ public class PointerModule : Component
     }
 
     /// <summary>The topmost object at a point of the window that catches pointers.</summary>
-    protected virtual SceneObject? FindTarget(Vector2 position) =>
-        Scene.Persistent.GetAll<Graphic>(withInactive: false).Concat(Scene.Active.GetAll<Graphic>(withInactive: false))
-            .LastOrDefault(g => g.IsActive && g.IsHitTarget && g.IsHitAt(g.Transform.FromScreen(position)))?.Owner;
+    protected virtual SceneObject? FindTarget(Vector2 position) => Pointed.At(position).FirstOrDefault()?.Owner;
 
     /// <summary>Only one finger acts: the first that is down.</summary>
     private void ProcessTouch(Touch touch)

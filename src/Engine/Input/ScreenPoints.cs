@@ -8,15 +8,7 @@ namespace Clubroom.Engine.Input;
 public static class ScreenPoints
 {
     /// <summary>The point of the object's plane that is seen at a pixel, measured from its pivot.</summary>
-    public static Vector2 FromScreen(this Transform target, Vector2 pixel)
-    {
-        var camera = CameraOf(target);
-        var near = target.ToLocal(camera?.ToWorld(new(pixel, 1)) ?? new(pixel, 0));
-        var far = target.ToLocal(camera?.ToWorld(new(pixel, 2)) ?? new(pixel, 1));
-        var depth = far.Z - near.Z;
-        var point = depth == 0 ? near : near - (far - near) * (near.Z / depth);
-        return new(point.X, point.Y);
-    }
+    public static Vector2 FromScreen(this Transform target, Vector2 pixel) => target.ToLocal(pixel, CameraOf(target));
 
     /// <summary>The pixel at which a point of the object is seen.</summary>
     public static Vector2 ToScreen(this Transform target, Vector2 local)
