@@ -6,7 +6,8 @@ namespace Clubroom.Server.Content;
 
 /// <summary>
 /// A master table as people write it: a CSV file named after its record, with a column for every member.
-/// A cell may hold a time counted from the day on which the server runs, such as "today+14 04:59".
+/// A cell may hold a time that moves with the day on which the server runs: "today+14 04:59" counts from it,
+/// "12-24 05:00" comes every year and stands for the time nearest to it.
 /// </summary>
 public sealed class Table
 {
@@ -60,12 +61,26 @@ public sealed class Table
         }
     }
 
-    private static string Dated(string cell, DateOnly day)
+    private static string Dated(string cell, DateOnly today)
     {
-        if (!cell.StartsWith("today") || cell.Split(' ') is not [var date, var time] || !TimeOnly.TryParse(time, CultureInfo.InvariantCulture, out var clock))
+        if (cell.Split(' ') is not [var date, var time] || !TimeOnly.TryParse(time, CultureInfo.InvariantCulture, out var clock))
             return cell;
-        var days = date.Length > 5 ? int.Parse(date.AsSpan(5), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture) : 0;
-        return day.AddDays(days).ToDateTime(clock).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+        return Day(date, today) is { } day
+            ? day.ToDateTime(clock).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture)
+            : cell;
+    }
+
+    private static DateOnly? Day(string date, DateOnly today)
+    {
+        if (date == "today")
+            return today;
+        if (date.StartsWith("today"))
+            return today.AddDays(int.Parse(date.AsSpan(5), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture));
+        if (!DateOnly.TryParseExact(date, "MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var yearly))
+            return null;
+        return Enumerable.Range(today.Year - 1, 3)
+            .Select(year => yearly.AddYears(year - yearly.Year))
+            .MinBy(day => Math.Abs(day.DayNumber - today.DayNumber));
     }
 }
 
