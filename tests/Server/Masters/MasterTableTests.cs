@@ -84,9 +84,4 @@ public class MasterTableTests
     }
 
     private static byte[] Bytes(string hex) => Convert.FromHexString(hex.Replace(" ", ""));
-
-    private sealed class Rows(params object[] rows) : IMasterTables
-    {
-        public T[] GetTable<T>() where T : class => [.. rows.OfType<T>()];
-    }
 }
