@@ -10,9 +10,6 @@ namespace Clubroom.Engine.Input;
 /// </summary>
 public class PointerModule : Component
 {
-    /// <summary>How many pixels a pressed pointer moves before it drags.</summary>
-    public const float DragDistance = 10;
-
     /// <summary>Clicks on the same object that are no more seconds apart count as one series.</summary>
     public const double RepeatTime = 0.3;
 
@@ -20,6 +17,9 @@ public class PointerModule : Component
     private readonly SortedDictionary<int, PointerEvent> _pointers = [];
     [NotCloned]
     private (SceneObject? Target, int Count, double Time) _lastClick;
+
+    /// <summary>How many pixels a pressed pointer moves before it drags.</summary>
+    public static float DragDistance => 10 * Screen.Density;
 
     /// <summary>Every pointer that was seen, by its id; fingers leave when they are lifted.</summary>
     public IReadOnlyDictionary<int, PointerEvent> Pointers => _pointers;
@@ -37,6 +37,10 @@ public class PointerModule : Component
         }
     }
 
+    /// <summary>A dialog of the system: while it is there, it takes input even if all else is locked, and nothing else does.</summary>
+    [field: NotCloned]
+    public SceneObject? Dialog { get => field.OrNull(); set; }
+
     /// <summary>The record of a pointer, made anew if there is none yet.</summary>
     public PointerEvent GetPointer(int id)
     {
@@ -45,13 +49,16 @@ public class PointerModule : Component
         return pointer;
     }
 
+    /// <summary>Whether an object may get input now.</summary>
+    public bool Reaches(SceneObject target) => Dialog is { } dialog ? target == dialog || target.IsBelow(dialog) : !IsLocked;
+
     /// <summary>The first step of a frame; the pointers still stand as the last frame left them.</summary>
     public virtual void UpdatePointers() { }
 
     /// <summary>The second step of a frame: sends all events.</summary>
     public virtual void Process()
     {
-        if (IsLocked)
+        if (IsLocked && Dialog is null)
             Cancel();
         else if (RawInput.Touches.Count > 0)
             ProcessTouch(RawInput.Touches[0]);
@@ -117,7 +124,7 @@ public class PointerModule : Component
     {
         pointer.Delta = isNew ? Vector2.Zero : position - pointer.Position;
         pointer.Position = position;
-        pointer.Target = FindTarget(position);
+        pointer.Target = FindTarget(position) is { } target && Reaches(target) ? target : null;
     }
 
     private static void Hover(PointerEvent pointer)

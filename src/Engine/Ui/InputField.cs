@@ -93,7 +93,7 @@ public class InputField : Selectable
 
     protected internal override void OnFrame()
     {
-        if (!IsFocused)
+        if (!IsFocused || EventSystem.Current?.Module.Reaches(Owner) != true)
             return;
         foreach (var step in RawInput.TextSteps)
         {

@@ -56,27 +56,28 @@ public abstract class LayoutGroup : Arranger
 
     protected override bool Arrange()
     {
-        var children = ActiveChildren();
-        var reason = Reason(children);
-        if (reason == _arrangedFor)
+        if (Reason() == _arrangedFor)
             return false;
-        PlaceChildren(children);
-        _arrangedFor = Reason(children);
+        Apply();
+        _arrangedFor = Reason();
         return true;
     }
 
-    private int Reason(List<Transform> children)
+    /// <summary>Stands for all that the children's places follow from: another number, another layout.</summary>
+    private int Reason()
     {
         var hash = new HashCode();
         hash.Add(Transform.Size);
         hash.Add(Padding);
         hash.Add(Alignment);
         hash.Add(Settings());
-        foreach (var child in children)
+        foreach (var child in Owner.Children)
         {
+            if (!child.Active || !child.IsAlive())
+                continue;
             hash.Add(child.Id);
-            hash.Add(child.Size);
-            hash.Add(child.Pivot);
+            hash.Add(child.Transform.Size);
+            hash.Add(child.Transform.Pivot);
         }
         return hash.ToHashCode();
     }

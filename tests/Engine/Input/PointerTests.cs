@@ -135,6 +135,25 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_dialog_of_the_system_takes_input_alone_and_also_while_all_else_is_locked()
+    {
+        _stage.Add("button", 0, 0, 100, 100).Add<Watcher>().Log = _log;
+        var dialog = _stage.Add("dialog", 200, 0, 100, 100);
+        _stage.Add("yes", 0, 0, 50, 50, dialog).Add<Watcher>().Log = _log;
+        var module = _stage.Events.Module;
+        (module.IsLocked, module.Dialog) = (true, dialog);
+        _stage.Click(50, 50);
+        _stage.Click(220, 20);
+        Expect("enter yes", "down yes", "up yes", "click yes");
+        dialog.Destroy();
+        _stage.Click(50, 50);
+        Expect();
+        module.IsLocked = false;
+        _stage.Click(50, 50);
+        Expect("enter button", "down button", "up button", "click button");
+    }
+
+    [Fact]
     public void Clicks_in_quick_succession_are_counted()
     {
         var counts = new List<int>();
