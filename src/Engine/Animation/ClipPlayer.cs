@@ -6,7 +6,7 @@ namespace Clubroom.Engine.Animation;
 /// Plays named clips on its object and all below it, by game time or posed by hand. Several play at once;
 /// where two move the same property, the higher layer wins.
 /// </summary>
-public class ClipPlayer : Component
+public class ClipPlayer : Component, IScrubbed
 {
     private Clip[] _clips = [];
 
@@ -99,6 +99,13 @@ public class ClipPlayer : Component
         if (!IsPlaying)
             return;
         Pose.Advance(GameClock.FrameTime);
+    }
+
+    void IScrubbed.ShowAt(float time)
+    {
+        foreach (var state in States)
+            state.Time = state.IsLooping && state.Length > 0 ? time % state.Length : time;
+        Sample();
     }
 
     private bool Play(ClipState played)

@@ -1,0 +1,237 @@
+using System.Numerics;
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Objects;
+using SkiaSharp;
+
+namespace Clubroom.Engine.Animation;
+
+/// <summary>
+/// A source of particles. Where each of them is follows from the seed, its number and the time alone, so that
+/// any instant can be shown at once and always looks the same.
+/// </summary>
+public sealed class Particles : WorldGraphic, IScrubbed
+{
+    [NotCloned]
+    private readonly Dictionary<int, Colour> _colours = [];
+    [NotCloned]
+    private readonly List<(float From, float To)> _breaks = [];
+    [NotCloned]
+    private readonly List<Particle> _living = [];
+    [NotCloned]
+    private int _seed;
+    [NotCloned]
+    private bool _isStarted;
+
+    public ParticleEffect? Effect { get; set => SetVisible(ref field, value); }
+
+    /// <summary>Decides how the particles fall; none: another number for every start.</summary>
+    public int? Seed { get; set; }
+
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Whether the effect starts with the component.</summary>
+    public bool PlaysByItself { get; set; } = true;
+
+    /// <summary>Sources that show their effect wherever a particle of this one ends, and do nothing else.</summary>
+    public Particles[] Followers { get; set; } = [];
+
+    [field: NotCloned]
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Seconds since the start.</summary>
+    [field: NotCloned]
+    public float Time { get; private set; }
+
+    /// <summary>Whether new particles come; those that live go on either way.</summary>
+    public bool IsEmitting
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (value)
+                _breaks[^1] = _breaks[^1] with { To = Time };
+            else
+                _breaks.Add((Time, float.PositiveInfinity));
+        }
+    } = true;
+
+    /// <summary>When the last particle of an effect that does not loop is gone.</summary>
+    public float End => Effect is { IsLooping: true } ? float.PositiveInfinity : (Effect?.Duration + Effect?.Life.To ?? 0) + FollowersEnd;
+
+    protected internal override Rect Area => default;
+
+    protected internal override Rect Reach
+    {
+        get
+        {
+            var (min, max) = (Vector2.Zero, Vector2.Zero);
+            foreach (var particle in _living)
+            {
+                var radius = new Vector2(particle.Sprite.Size.Length() / 2 * particle.Scale);
+                (min, max) = (Vector2.Min(min, particle.Place - radius), Vector2.Max(max, particle.Place + radius));
+            }
+            return new(min / PixelsPerUnit, (max - min) / PixelsPerUnit);
+        }
+    }
+
+    private float FollowersEnd
+    {
+        get
+        {
+            var end = 0f;
+            foreach (var follower in Followers)
+                end = Math.Max(end, follower.End);
+            return end;
+        }
+    }
+
+    /// <summary>Starts the effect, or goes on after a pause.</summary>
+    /// <param name="withBelow">Do the same to all sources below this one.</param>
+    public void Play(bool withBelow = true) => ForEach(withBelow, p =>
+    {
+        p.Begin();
+        p.IsPlaying = true;
+    });
+
+    public void Pause(bool withBelow = true) => ForEach(withBelow, p => p.IsPlaying = false);
+
+    /// <summary>Ends the effect and removes its particles.</summary>
+    public void Stop(bool withBelow = true) => ForEach(withBelow, p =>
+    {
+        (p.IsPlaying, p._isStarted) = (false, false);
+        p.Show();
+    });
+
+    /// <summary>Shows the effect at a time after its start, and pauses there.</summary>
+    public void JumpTo(float time, bool withBelow = true) => ForEach(withBelow, p =>
+    {
+        p.Begin();
+        (p.IsPlaying, p.Time) = (false, time);
+        p.Show();
+    });
+
+    /// <summary>Gives every living particle a colour made from the one it has; it multiplies with the effect's.</summary>
+    public void Recolour(Func<Colour, Colour> change)
+    {
+        foreach (var particle in _living)
+        {
+            if (particle.Seed == _seed)
+                _colours[particle.Number] = change(_colours.GetValueOrDefault(particle.Number, Colour.White));
+        }
+        Show();
+    }
+
+    protected internal override void OnActivate()
+    {
+        if (PlaysByItself)
+            Play(withBelow: false);
+    }
+
+    protected internal override void OnDeactivate() => Stop(withBelow: false);
+
+    protected internal override void OnAnimate()
+    {
+        if (!IsPlaying)
+            return;
+        Time += GameClock.FrameTime * Speed;
+        if (Time >= End)
+            Stop(withBelow: false);
+        else
+            Show();
+    }
+
+    protected internal override void Draw(SKCanvas canvas, SKSize size, Colour colour)
+    {
+        canvas.Scale(1 / PixelsPerUnit);
+        foreach (var particle in _living)
+            particle.Draw(canvas, colour);
+    }
+
+    void IScrubbed.ShowAt(float time)
+    {
+        if (PlaysByItself)
+            JumpTo(time, withBelow: false);
+    }
+
+    private void ForEach(bool withBelow, Action<Particles> act)
+    {
+        if (!withBelow)
+        {
+            act(this);
+            return;
+        }
+        var sources = Owner.GetBelow<Particles>(withInactive: true).ToArray();
+        foreach (var source in sources.Except(sources.SelectMany(s => s.Followers)))
+            act(source);
+    }
+
+    private void Begin()
+    {
+        if (_isStarted)
+            return;
+        (_isStarted, Time) = (true, 0);
+        _seed = Seed ?? GameRandom.Source.Next();
+        _colours.Clear();
+        _breaks.Clear();
+        if (!IsEmitting)
+            _breaks.Add((0, float.PositiveInfinity));
+    }
+
+    /// <summary>Works out what lives at this time.</summary>
+    private void Show()
+    {
+        if (_living.Count > 0)
+            MarkStale();
+        _living.Clear();
+        if (_isStarted)
+            Collect(_living, _seed, Time, Vector2.Zero);
+        if (_living.Count > 0)
+            MarkStale();
+    }
+
+    /// <summary>Adds what lives at a time after the source's start.</summary>
+    private void Collect(List<Particle> living, int seed, float time, Vector2 origin)
+    {
+        if (Effect.OrNull() is not { Sprites.Count: > 0 } effect)
+            return;
+        var longest = effect.Life.To + FollowersEnd;
+        for (var number = effect.FirstSince(time - longest); effect.BirthOf(number) is var birth && birth <= time; number++)
+        {
+            if (_breaks.Exists(b => birth >= b.From && birth < b.To))
+                continue;
+            var particle = effect.Create(seed, number, time - birth, origin, out var rest);
+            if (rest > 0)
+                living.Add(particle with { Colour = particle.Colour * _colours.GetValueOrDefault(number, Colour.White) });
+            else
+                Follow(living, particle, -rest);
+        }
+    }
+
+    private void Follow(List<Particle> living, Particle ended, float time)
+    {
+        foreach (var follower in Followers)
+            follower.Collect(living, ended.Seed, time, ended.Place);
+    }
+}
+
+/// <summary>A particle as it is at one instant; place and size are design pixels, with y pointing up.</summary>
+internal readonly record struct Particle(int Seed, int Number, Sprite Sprite, Vector2 Place, float Turn, float Scale, Colour Colour)
+{
+    public void Draw(SKCanvas canvas, Colour tint)
+    {
+        var colour = Colour * tint;
+        using var paint = new SKPaint();
+        paint.ColorF = new(1, 1, 1, colour.A);
+        if (colour with { A = 1 } != Colour.White)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode((SKColor)(colour with { A = 1 }).ToSkia(), SKBlendMode.Modulate);
+        var size = Sprite.Size * Scale;
+        var unchanged = canvas.Save();
+        canvas.Translate(Place.X, -Place.Y);
+        canvas.RotateDegrees(-Turn);
+        canvas.DrawImage(Sprite.Image, (SKRect)Sprite.Area, SKRect.Create(-size.X / 2, -size.Y / 2, size.X, size.Y), Pictures.Smooth, paint);
+        canvas.RestoreToCount(unchanged);
+    }
+}

@@ -1,0 +1,98 @@
+using System.Buffers.Binary;
+using System.Runtime.InteropServices;
+using Clubroom.Engine.Objects;
+using NVorbis;
+
+namespace Clubroom.Engine.Sound;
+
+/// <summary>A sound, decoded to its samples.</summary>
+public sealed class AudioClip : EngineObject
+{
+    private readonly short[] _data;
+
+    /// <param name="data">The samples of all channels, one moment after the other.</param>
+    public AudioClip(string name, short[] data, int channels, int sampleRate)
+    {
+        Name = name;
+        (_data, Channels, SampleRate) = (data, channels, sampleRate);
+        LoopEnd = Samples;
+    }
+
+    public int Channels { get; }
+
+    /// <summary>Samples of a channel to a second.</summary>
+    public int SampleRate { get; }
+
+    /// <summary>Samples of one channel.</summary>
+    public int Samples => _data.Length / Channels;
+
+    /// <summary>Seconds.</summary>
+    public float Length => (float)Samples / SampleRate;
+
+    /// <summary>The sample at which a looping source begins anew.</summary>
+    public int LoopStart { get; init; }
+
+    /// <summary>The sample before which a looping source goes back.</summary>
+    public int LoopEnd { get; init; }
+
+    /// <summary>Reads a 16-bit WAV or an OGG file, whichever the bytes are.</summary>
+    /// <exception cref="InvalidDataException">They are neither, or damaged.</exception>
+    public static AudioClip Read(string name, byte[] file)
+    {
+        if (file.AsSpan().StartsWith("RIFF"u8))
+            return ReadWave(name, file);
+        if (file.AsSpan().StartsWith("OggS"u8))
+            return ReadOgg(name, file);
+        throw new InvalidDataException($"{name} is neither a WAV nor an OGG file.");
+    }
+
+    /// <summary>A sample between -1 and 1; a clip of one channel sounds on both sides.</summary>
+    internal float this[int sample, int channel] => _data[sample * Channels + (channel < Channels ? channel : 0)] / 32768f;
+
+    private static AudioClip ReadWave(string name, ReadOnlySpan<byte> file)
+    {
+        var (channels, rate) = (0, 0);
+        for (var at = 12; at + 8 <= file.Length;)
+        {
+            var kind = file.Slice(at, 4);
+            var size = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 4)..]);
+            // A writer that was cut short, or streamed, leaves a wrong size: take what is there.
+            var chunk = size < 0 || size > file.Length - at - 8 ? file[(at + 8)..] : file.Slice(at + 8, size);
+            if (kind.SequenceEqual("fmt "u8) && chunk.Length >= 16)
+            {
+                if (BinaryPrimitives.ReadInt16LittleEndian(chunk[14..]) != 16)
+                    throw new InvalidDataException($"{name} is no WAV file of 16 bits.");
+                channels = BinaryPrimitives.ReadInt16LittleEndian(chunk[2..]);
+                rate = BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]);
+            }
+            else if (kind.SequenceEqual("data"u8) && channels > 0 && rate > 0)
+            {
+                var samples = MemoryMarshal.Cast<byte, short>(chunk);
+                return new(name, samples[..(samples.Length / channels * channels)].ToArray(), channels, rate);
+            }
+            at += 8 + chunk.Length + chunk.Length % 2;
+        }
+        throw new InvalidDataException($"{name} is a WAV file without sound.");
+    }
+
+    private static AudioClip ReadOgg(string name, byte[] file)
+    {
+        try
+        {
+            using var reader = new VorbisReader(new MemoryStream(file), closeOnDispose: true);
+            var data = new short[reader.TotalSamples * reader.Channels];
+            var buffer = new float[4096 * reader.Channels];
+            var length = 0;
+            while (length < data.Length && reader.ReadSamples(buffer, 0, buffer.Length) is > 0 and var read)
+            {
+                foreach (var sample in buffer.AsSpan(0, Math.Min(read, data.Length - length)))
+                    data[length++] = (short)(sample * short.MaxValue);
+            }
+            return new(name, data, reader.Channels, reader.SampleRate);
+        }
+        catch (Exception exception) when (exception is not InvalidDataException)
+        {
+            throw new InvalidDataException($"{name} is a damaged OGG file: {exception.Message}", exception);
+        }
+    }
+}

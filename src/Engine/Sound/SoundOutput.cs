@@ -1,0 +1,77 @@
+using Clubroom.Engine.Objects;
+
+namespace Clubroom.Engine.Sound;
+
+/// <summary>
+/// Mixes all that sounds. A sound card takes its samples whenever it needs some; without one, the frames of the
+/// game move the sounds on, so that everything goes its course in silence.
+/// </summary>
+public static class SoundOutput
+{
+    public const int SampleRate = 44100;
+
+    private static readonly Lock Gate = new();
+    private static readonly List<Voice> Starting = [];
+    private static readonly List<Voice> Playing = [];
+    private static double _owed;
+
+    static SoundOutput() => GameLoop.BeforeDrawing += EndFrame;
+
+    /// <summary>What would be heard in each frame, in two channels, while there is no sound card.</summary>
+    public static event Action<ReadOnlySpan<float>>? Heard;
+
+    /// <summary>Whether a sound card takes the samples.</summary>
+    internal static bool HasDevice { get; set; }
+
+    internal static void Start(Voice voice)
+    {
+        lock (Gate)
+            Starting.Add(voice);
+    }
+
+    /// <summary>Fills a buffer of two channels with what sounds next.</summary>
+    internal static void Fill(Span<float> buffer)
+    {
+        buffer.Clear();
+        lock (Gate)
+        {
+            foreach (var voice in Playing)
+                voice.Mix(buffer);
+            Playing.RemoveAll(v => v.IsSilent);
+        }
+        foreach (ref var sample in buffer)
+            sample = Math.Clamp(sample, -1, 1);
+    }
+
+    /// <summary>Lets all sounds of the frame begin together.</summary>
+    private static void EndFrame()
+    {
+        lock (Gate)
+        {
+            Playing.AddRange(Starting.Where(v => !v.IsEnding));
+            Starting.Clear();
+        }
+        if (!HasDevice)
+            PassTime();
+    }
+
+    private static void PassTime()
+    {
+        _owed += GameClock.UnscaledFrameTime * (double)SampleRate;
+        var samples = (int)_owed;
+        _owed -= samples;
+        if (Heard is not null)
+        {
+            var buffer = new float[samples * 2];
+            Fill(buffer);
+            Heard(buffer);
+            return;
+        }
+        lock (Gate)
+        {
+            foreach (var voice in Playing)
+                voice.Skip(samples);
+            Playing.RemoveAll(v => v.IsSilent);
+        }
+    }
+}
