@@ -59,6 +59,7 @@ public static class Effects
                 break;
             case Blur:
                 var sigma = MathF.Abs(material["_Parameter"]);
+                canvas.ClipRect(area);
                 paint.ImageFilter = pass == 0 ? null : SKImageFilter.CreateBlur(pass is 1 or 3 ? 0 : sigma, pass is 2 or 4 ? 0 : sigma, SKShaderTileMode.Clamp);
                 break;
             case Wipe:

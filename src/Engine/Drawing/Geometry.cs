@@ -1,3 +1,4 @@
+using System.Numerics;
 using Clubroom.Engine.Objects;
 using SkiaSharp;
 
@@ -24,6 +25,11 @@ internal static class Geometry
     {
         /// <summary>Whether the matrix only moves and scales.</summary>
         public bool IsFlat => matrix.SkewX == 0 && matrix.SkewY == 0 && matrix.Persp0 == 0 && matrix.Persp1 == 0;
+
+        /// <summary>How much longer the matrix makes things along their width and height.</summary>
+        public Vector2 Scale => matrix.IsFlat
+            ? new(MathF.Abs(matrix.ScaleX), MathF.Abs(matrix.ScaleY))
+            : new(new Vector2(matrix.ScaleX, matrix.SkewY).Length(), new Vector2(matrix.SkewX, matrix.ScaleY).Length());
 
         /// <summary>The pixels that a rectangle touches.</summary>
         /// <param name="isOnPixels">Whether edges close to a pixel's count as lying on it.</param>

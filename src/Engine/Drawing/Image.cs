@@ -52,19 +52,87 @@ public class Image : Graphic
     public bool FillsClockwise { get; set => SetVisible(ref field, value); } = true;
 
     /// <summary>From 0 to 1.</summary>
-    public float FillAmount { get; set => SetVisible(ref field, Math.Clamp(value, 0, 1)); } = 1;
+    public float FillAmount { get; set => SetVisible(ref field, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); } = 1;
 
     public override Vector2 PreferredSize => Sprite.OrNull()?.Size ?? Vector2.Zero;
 
+    protected internal override bool IsSolid =>
+        Sprite is null ? Radius <= 0 && Type != ImageType.Filled : Type == ImageType.Simple && !KeepsAspect && Sprite.IsSolid;
+
     protected internal override void Draw(SKCanvas canvas, SKSize size, Colour colour)
     {
+        var place = SKRect.Create(size);
+        if (Sprite is { Size: { X: > 0, Y: > 0 } natural } && KeepsAspect)
+            place = place.AspectFit(new(natural.X, natural.Y));
+        if (Type == ImageType.Filled && FillAmount < 1)
+            ClipToFill(canvas, place);
+
+        if (Sprite is null)
+            DrawRectangle(canvas, place, colour);
+        else if (Sprite.IsAlive())
+            Sprite.Draw(canvas, place, colour, Type == ImageType.Filled ? ImageType.Simple : Type);
+    }
+
+    private void DrawRectangle(SKCanvas canvas, SKRect place, Colour colour)
+    {
         using var paint = new SKPaint();
+        paint.ColorF = colour.ToSkia();
         paint.IsAntialias = true;
-        paint.ColorF = new SKColorF(colour.R, colour.G, colour.B, colour.A);
-        if (Sprite.OrNull() is { } sprite)
-            canvas.DrawImage(sprite.Image, (SKRect)sprite.Area, SKRect.Create(size), Pictures.Smooth, paint);
+        if (Radius > 0)
+            canvas.DrawRoundRect(place, Radius, Radius, paint);
         else
-            canvas.DrawRoundRect(SKRect.Create(size), Radius, Radius, paint);
+            canvas.DrawRect(place, paint);
+    }
+
+    private void ClipToFill(SKCanvas canvas, SKRect place)
+    {
+        var isAtEnd = FillOrigin == 1;
+        switch (FillMethod)
+        {
+            case FillMethod.Horizontal:
+                var width = place.Width * FillAmount;
+                canvas.ClipRect(SKRect.Create(isAtEnd ? place.Right - width : place.Left, place.Top, width, place.Height), antialias: true);
+                break;
+            case FillMethod.Vertical:
+                var height = place.Height * FillAmount;
+                canvas.ClipRect(SKRect.Create(place.Left, isAtEnd ? place.Top : place.Bottom - height, place.Width, height), antialias: true);
+                break;
+            default:
+                using (var wedge = Wedge(place))
+                    canvas.ClipPath(wedge, antialias: true);
+                break;
+        }
+    }
+
+    /// <summary>The part of a turn that is filled, reaching beyond the rectangle.</summary>
+    private SKPath Wedge(SKRect place)
+    {
+        // Shares of the rectangle with y pointing up; angles from the right, counter-clockwise.
+        var (middle, start, whole) = (FillMethod, FillOrigin) switch
+        {
+            (FillMethod.Radial90, 0) => (new Vector2(0, 0), 0, 90),
+            (FillMethod.Radial90, 1) => (new Vector2(0, 1), -90, 90),
+            (FillMethod.Radial90, 2) => (new Vector2(1, 1), 180, 90),
+            (FillMethod.Radial90, _) => (new Vector2(1, 0), 90, 90),
+            (FillMethod.Radial180, 0) => (new Vector2(0.5f, 0), 0, 180),
+            (FillMethod.Radial180, 1) => (new Vector2(0, 0.5f), -90, 180),
+            (FillMethod.Radial180, 2) => (new Vector2(0.5f, 1), 180, 180),
+            (FillMethod.Radial180, _) => (new Vector2(1, 0.5f), 90, 180),
+            (_, var origin) => (new Vector2(0.5f), 90 * origin - 90, 360),
+        };
+        var (first, sweep) = FillsClockwise ? (start + whole, -whole * FillAmount) : (start, whole * FillAmount);
+        using var path = new SKPathBuilder();
+        path.MoveTo(Point(middle));
+        var steps = (int)MathF.Ceiling(MathF.Abs(sweep) / 45);
+        for (var i = 0; i <= steps; i++)
+        {
+            var (sin, cos) = MathF.SinCos((first + sweep * i / Math.Max(1, steps)) * MathF.PI / 180);
+            path.LineTo(Point(middle + new Vector2(cos, sin) * 2));
+        }
+        path.Close();
+        return path.Detach();
+
+        SKPoint Point(Vector2 share) => new(place.Left + share.X * place.Width, place.Bottom - share.Y * place.Height);
     }
 }
 
@@ -84,8 +152,7 @@ public sealed class RawImage : Graphic
     {
         if (Texture.OrNull() is not { } texture)
             return;
-        using var paint = new SKPaint();
-        paint.ColorF = new SKColorF(colour.R, colour.G, colour.B, colour.A);
+        using var paint = Pictures.PaintIn(colour);
         var part = new SKRect(
             UvRect.Left * texture.Width, (1 - UvRect.Top) * texture.Height, UvRect.Right * texture.Width, (1 - UvRect.Bottom) * texture.Height);
         canvas.DrawImage(texture.Image, part, SKRect.Create(size), Pictures.Smooth, paint);

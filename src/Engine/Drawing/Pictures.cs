@@ -1,3 +1,4 @@
+using Clubroom.Engine.Objects;
 using SkiaSharp;
 
 namespace Clubroom.Engine.Drawing;
@@ -26,6 +27,18 @@ public static class Pictures
         using var surface = CreateSurface(width, height);
         surface.Canvas.DrawImage(picture, SKRect.Create(width, height), Smooth);
         return surface.Snapshot();
+    }
+
+    /// <summary>The paint that multiplies a picture with a colour; none is needed for white.</summary>
+    internal static SKPaint? PaintIn(Colour colour)
+    {
+        if (colour == Colour.White)
+            return null;
+        var paint = new SKPaint();
+        paint.ColorF = new SKColorF(1, 1, 1, colour.A);
+        if (colour with { A = 1 } != Colour.White)
+            paint.ColorFilter = SKColorFilter.CreateBlendMode((SKColor)(colour with { A = 1 }).ToSkia(), SKBlendMode.Modulate);
+        return paint;
     }
 
     internal static SKSurface CreateSurface(int width, int height) =>

@@ -35,10 +35,7 @@ public sealed class WorldSprite : WorldGraphic
 
     protected internal override void Draw(SKCanvas canvas, SKSize size, Colour colour)
     {
-        if (Sprite.OrNull() is not { } sprite)
-            return;
-        using var paint = new SKPaint();
-        paint.ColorF = new SKColorF(colour.R, colour.G, colour.B, colour.A);
-        canvas.DrawImage(sprite.Image, (SKRect)sprite.Area, SKRect.Create(size), Pictures.Smooth, paint);
+        if (Sprite.IsAlive())
+            Sprite.Draw(canvas, SKRect.Create(size), colour);
     }
 }

@@ -1,0 +1,145 @@
+using System.Numerics;
+using Clubroom.Engine.Objects;
+using SkiaSharp;
+
+namespace Clubroom.Engine.Drawing;
+
+/// <summary>
+/// Draws sprites from copies that have the size, the put-together borders and the colour in which the screen shows them,
+/// so that drawing what rests or slides is a plain copy of pixels.
+/// </summary>
+internal static class SpritePainter
+{
+    private const int MostCopies = 4000;
+
+    private static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
+    private static readonly SKSamplingOptions Linear = new(SKFilterMode.Linear);
+
+    private static readonly Dictionary<Look, Copy> Copies = [];
+    private static long _bytes;
+    private static long _uses;
+
+    /// <summary>How much memory the copies may take: it grows with the screen.</summary>
+    private static long Limit => (32 << 20) + Screen.Width * Screen.Height * 4L * 6;
+
+    public static void Draw(SKCanvas canvas, Sprite sprite, SKRect place, Colour colour, ImageType type)
+    {
+        var matrix = canvas.TotalMatrix;
+        var scale = matrix.Scale;
+        var size = new SKSizeI((int)MathF.Round(place.Width * scale.X), (int)MathF.Round(place.Height * scale.Y));
+        if (size.Width <= 0 || size.Height <= 0 || colour.A <= 0)
+            return;
+
+        var (left, top) = (place.Left * matrix.ScaleX + matrix.TransX, place.Top * matrix.ScaleY + matrix.TransY);
+        var isOnPixels = matrix.IsFlat && matrix.ScaleX > 0 && matrix.ScaleY > 0 && IsWhole(left) && IsWhole(top);
+        var tint = colour with { A = 1 };
+        var copy = Find(new(sprite.Image, sprite.Area, type, size, type == ImageType.Simple ? default : scale, tint), sprite, isOnPixels);
+        using var paint = Pictures.PaintIn(copy is null ? colour : Colour.White with { A = colour.A });
+        if (copy is null)
+            Draw(canvas, sprite, place, type, paint);
+        else if (isOnPixels)
+        {
+            canvas.Save();
+            canvas.ResetMatrix();
+            canvas.DrawImage(copy, MathF.Round(left), MathF.Round(top), Sharp, paint);
+            canvas.Restore();
+        }
+        else
+        {
+            canvas.DrawImage(copy, place, Linear, paint);
+        }
+    }
+
+    private static bool IsWhole(float value) => MathF.Abs(value - MathF.Round(value)) < 0.01f;
+
+    /// <summary>Draws without a copy.</summary>
+    private static void Draw(SKCanvas canvas, Sprite sprite, SKRect place, ImageType type, SKPaint? paint)
+    {
+        if (type == ImageType.Simple)
+        {
+            canvas.DrawImage(sprite.Picture, place, Pictures.Smooth, paint);
+            return;
+        }
+        var (picture, pixelsPerUnit) = (sprite.Picture, sprite.PixelsPerUnit);
+        canvas.Save();
+        canvas.Translate(place.Left, place.Top);
+        canvas.Scale(1 / pixelsPerUnit);
+        var pixels = SKRect.Create(place.Width * pixelsPerUnit, place.Height * pixelsPerUnit);
+        if (type == ImageType.Tiled)
+        {
+            using var tiles = paint?.Clone() ?? new SKPaint();
+            tiles.Shader = picture.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Pictures.Smooth);
+            canvas.DrawRect(pixels, tiles);
+        }
+        else
+        {
+            var border = sprite.Border * pixelsPerUnit;
+            var middle = new SKRectI((int)border.X, (int)border.Y, picture.Width - (int)border.Z, picture.Height - (int)border.W);
+            canvas.DrawImageNinePatch(picture, middle, pixels, SKFilterMode.Linear, paint);
+        }
+        canvas.Restore();
+    }
+
+    /// <summary>Finds or makes the copy of a look; what turns or changes its size must come again before it gets one.</summary>
+    private static SKImage? Find(Look look, Sprite sprite, bool rests)
+    {
+        if (look.Type == ImageType.Simple && look.Size == sprite.Area.Size && look.Tint == Colour.White && !sprite.Picture.IsLazyGenerated)
+            return sprite.Picture;
+        if (look.Bytes > Limit / 4)
+            return null;
+        if (!Copies.TryGetValue(look, out var copy))
+        {
+            Copies[look] = copy = new Copy();
+            if (!rests)
+                return null;
+        }
+        copy.LastUse = ++_uses;
+        if (copy.Picture is null)
+        {
+            copy.Picture = Make(look, sprite);
+            _bytes += look.Bytes;
+            if (_bytes > Limit || Copies.Count > MostCopies)
+                Shrink();
+        }
+        return copy.Picture;
+    }
+
+    private static SKImage Make(Look look, Sprite sprite)
+    {
+        var isSolid = look.Type != ImageType.Sliced && sprite.IsSolid;
+        var info = new SKImageInfo(look.Size.Width, look.Size.Height, SKImageInfo.PlatformColorType, isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul);
+        using var surface = SKSurface.Create(info);
+        using var paint = Pictures.PaintIn(look.Tint);
+        var scale = look.Type == ImageType.Simple ? Vector2.One : look.Scale;
+        surface.Canvas.Scale(scale.X, scale.Y);
+        Draw(surface.Canvas, sprite, SKRect.Create(look.Size.Width / scale.X, look.Size.Height / scale.Y), look.Type, paint);
+        return surface.Snapshot();
+    }
+
+    /// <summary>Gives up the copies that have gone unused for longest.</summary>
+    private static void Shrink()
+    {
+        foreach (var (look, copy) in Copies.OrderBy(c => c.Value.LastUse).ToArray())
+        {
+            if (_bytes <= Limit * 3 / 4 && Copies.Count <= MostCopies * 3 / 4)
+                return;
+            Copies.Remove(look);
+            if (copy.Picture is null)
+                continue;
+            copy.Picture.Dispose();
+            _bytes -= look.Bytes;
+        }
+    }
+
+    private readonly record struct Look(SKImage Image, SKRectI Area, ImageType Type, SKSizeI Size, Vector2 Scale, Colour Tint)
+    {
+        public long Bytes => Size.Width * 4L * Size.Height;
+    }
+
+    private sealed class Copy
+    {
+        public SKImage? Picture { get; set; }
+
+        public long LastUse { get; set; }
+    }
+}
