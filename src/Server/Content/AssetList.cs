@@ -83,8 +83,8 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
     private List<KeyValuePair<string, string>> ArtValues(XElement element, Values values)
     {
         var art = new List<KeyValuePair<string, string>>(values);
-        if (values.Find("mstCharacterId") is { } id && int.Parse(id, CultureInfo.InvariantCulture) is var number && number <= templates.Students.Count)
-            art.Add(new("student", templates.Students.Keys.ElementAt(number - 1)));
+        if (int.TryParse(values.Find("mstCharacterId"), CultureInfo.InvariantCulture, out var number) && number > 0 && number <= templates.Rows["student"].Count)
+            art.Add(new("student", templates.Rows["student"].Keys.ElementAt(number - 1)));
         art.AddRange(element.Attributes().Where(a => !Known.Contains(a.Name.LocalName)).Select(a => KeyValuePair.Create(a.Name.LocalName, values.Fill(a.Value))));
         return art;
     }

@@ -14,7 +14,8 @@ namespace Clubroom.Server.Content.Art;
 ///   name-12, name*2   a number changed by a number (-, +, *)
 ///   >file#group a=b   the content of a group of another template, with some values replaced
 ///   *run 0.2 a=b      a small figure in the pose of an animation at a time
-/// Replacing "student" brings in that student's row, replacing "face" that expression's row.
+/// Replacing "student" brings in that student's row of students.json, replacing "face" that of faces.json, and so on
+/// for every JSON file beside the templates.
 /// </summary>
 public sealed class Templates
 {
@@ -25,15 +26,12 @@ public sealed class Templates
     public Templates(string folder)
     {
         _folder = folder;
-        Students = ReadRows("students.json");
-        Faces = ReadRows("faces.json");
+        Rows = Directory.GetFiles(folder, "*.json").ToDictionary(file => Path.GetFileNameWithoutExtension(file).TrimEnd('s'), ReadRows);
         Rig = Rig.Read(Path.Combine(folder, "small/rig.json"));
     }
 
-    /// <summary>All students in the order of their character ids, which begin at 1.</summary>
-    public IReadOnlyDictionary<string, Dictionary<string, string>> Students { get; }
-
-    public IReadOnlyDictionary<string, Dictionary<string, string>> Faces { get; }
+    /// <summary>The rows of every JSON file, by what one of them is called: "student" for students.json.</summary>
+    public IReadOnlyDictionary<string, Dictionary<string, Dictionary<string, string>>> Rows { get; }
 
     public Rig Rig { get; }
 
@@ -63,8 +61,8 @@ public sealed class Templates
 
     private XElement Load(string file) => _files.GetOrAdd(file, _ => XDocument.Load(Path.Combine(_folder, file)).Root!);
 
-    private Dictionary<string, Dictionary<string, string>> ReadRows(string file) =>
-        JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(Path.Combine(_folder, file)))!;
+    private static Dictionary<string, Dictionary<string, string>> ReadRows(string file) =>
+        JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(file))!;
 
     /// <summary>Text cut into what stands as it is and what has to be filled; an expression is text again.</summary>
     private sealed record Text(IReadOnlyList<(string? Plain, Text? Expression)> Parts)
@@ -147,8 +145,7 @@ public sealed class Templates
 
         public Scope Set(Scope? scope, string name, string value)
         {
-            var rows = name switch { "student" => templates.Students, "face" => templates.Faces, _ => null };
-            if (rows is null)
+            if (!templates.Rows.TryGetValue(name, out var rows))
                 return new(name, value, null, scope);
             if (!rows.TryGetValue(value, out var row))
                 throw new InvalidDataException($"There is no {name} '{value}'.");
