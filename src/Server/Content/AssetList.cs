@@ -17,6 +17,7 @@ namespace Clubroom.Server.Content;
 ///     "kit/icons.svg"           every group of a template
 ///     "students.json"           every row of a file in content/art
 ///     "MstCards"                every row of a master table
+///   when name="a b"                                keeps what is inside if the value is one of these
 /// In all attributes, braces take a value of the loops around: {id}; {id:00} with two digits; {rarity:n r sr ssr} the
 /// word at that place. In a path, numbers have five digits.
 /// </summary>
@@ -53,6 +54,13 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
                             yield return asset;
                     }
                     break;
+                case "when":
+                    if (element.Attributes().All(a => a.Value.Split(' ').Contains(values.Find(a.Name.LocalName))))
+                    {
+                        foreach (var asset in ReadInside(element, values, folder, bundle))
+                            yield return asset;
+                    }
+                    break;
                 case "picture":
                     yield return (Picture(element, path, values), bundle);
                     break;
@@ -79,12 +87,13 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
             Attribute("border") is { } border ? Numbers(border) : null);
     }
 
-    /// <summary>The loops' values, then the student whom they are about, then what the element says itself.</summary>
+    /// <summary>The student whom the loops are about, their own values, then what the element says itself.</summary>
     private List<KeyValuePair<string, string>> ArtValues(XElement element, Values values)
     {
-        var art = new List<KeyValuePair<string, string>>(values);
+        var art = new List<KeyValuePair<string, string>>();
         if (int.TryParse(values.Find("mstCharacterId"), CultureInfo.InvariantCulture, out var number) && number > 0 && number <= templates.Rows["student"].Count)
             art.Add(new("student", templates.Rows["student"].Keys.ElementAt(number - 1)));
+        art.AddRange(values);
         art.AddRange(element.Attributes().Where(a => !Known.Contains(a.Name.LocalName)).Select(a => KeyValuePair.Create(a.Name.LocalName, values.Fill(a.Value))));
         return art;
     }
@@ -127,16 +136,24 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
 
         public Values With(IEnumerable<KeyValuePair<string, string>> row) => [.. this, .. row];
 
-        public string Fill(string text, bool inPath = false) => Place().Replace(text, match =>
+        public string Fill(string text, bool inPath = false)
         {
-            var value = Find(match.Groups["name"].Value) ?? throw new InvalidDataException($"No value for '{match.Value}' in {text}.");
+            // A word may be chosen among others that are chosen themselves, from the inside out.
+            while (Place().IsMatch(text))
+                text = Place().Replace(text, match => FillPlace(match, inPath));
+            return text;
+        }
+
+        private string FillPlace(Match match, bool inPath)
+        {
+            var value = Find(match.Groups["name"].Value) ?? throw new InvalidDataException($"No value for '{match.Value}'.");
             var format = match.Groups["format"].Value;
             if (!int.TryParse(value, CultureInfo.InvariantCulture, out var number))
                 return value;
             return format == "" ? inPath ? number.ToString("D5", CultureInfo.InvariantCulture) : value
                 : char.IsAsciiDigit(format[0]) ? number.ToString(format, CultureInfo.InvariantCulture)
                 : format.Split(' ')[number - 1];
-        });
+        }
 
         [GeneratedRegex(@"(?<!\{)\{(?<name>\w+)(:(?<format>[^{}]+))?\}(?!\})")]
         private static partial Regex Place();

@@ -106,12 +106,14 @@ public sealed class ContentPack
 
     private static IEnumerable<(Asset, string?)> WrittenAssets(ContentSettings settings)
     {
-        var folder = Path.Combine(settings.Folder, "Assets");
-        if (!Directory.Exists(folder))
-            yield break;
-        foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (var file in FilesIn(Path.Combine(settings.Folder, "Assets")))
             yield return (Read(file, Path.GetRelativePath(settings.Folder, file).Replace('\\', '/'), settings), null);
+        foreach (var file in FilesIn(Path.Combine(settings.Folder, "templates")))
+            yield return (new FileAsset($"Assets/App/Resources/templates/{Path.GetFileName(file)}", "text", File.ReadAllText(file)), null);
     }
+
+    private static IEnumerable<string> FilesIn(string folder) =>
+        Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
 
     private static Asset Read(string file, string path, ContentSettings settings)
     {

@@ -149,6 +149,12 @@ public sealed class Templates
                 return new(name, value, null, scope);
             if (!rows.TryGetValue(value, out var row))
                 throw new InvalidDataException($"There is no {name} '{value}'.");
+            // A row may bring in further ones: a card its face.
+            foreach (var (column, cell) in row)
+            {
+                if (templates.Rows.ContainsKey(column))
+                    scope = Set(scope, column, cell);
+            }
             // Gradients and clips are named per copy, so that several students fit into one picture.
             return new("copy", (++_copies).ToString(CultureInfo.InvariantCulture), row, new(name, value, null, scope));
         }
