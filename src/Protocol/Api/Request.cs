@@ -46,6 +46,9 @@ public interface IRequest<out TAnswer>
     RequestParameterBase Parameters { get; }
 }
 
+/// <summary>A request seen by the types of its body and its answer.</summary>
+public interface IRequest<out TBody, out TAnswer> : IRequest<TAnswer>;
+
 /// <summary>A request without a body; every builder returns the request, so that calls can be chained.</summary>
 public abstract class Request<TAnswer>(RequestParameterBase.MethodType method, string pattern)
     : RequestParameterBase(method, pattern, typeof(TAnswer)), IRequest<TAnswer>
@@ -75,7 +78,7 @@ public abstract class Request<TAnswer>(RequestParameterBase.MethodType method, s
 
 /// <summary>A request that carries a body record, written as JSON.</summary>
 public abstract class Request<TBody, TAnswer>(RequestParameterBase.MethodType method, string pattern)
-    : Request<TAnswer>(method, pattern) where TBody : class
+    : Request<TAnswer>(method, pattern), IRequest<TBody, TAnswer> where TBody : class
 {
     public Request<TBody, TAnswer> Body(TBody body)
     {

@@ -1,0 +1,39 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Server.Calls;
+
+namespace Clubroom.Server.Answers;
+
+/// <summary>The rules by which one family of screens is answered. Every family is found by itself; nothing lists them.</summary>
+/// <remarks>
+/// A rule reads and changes <see cref="Call.Player"/> as it likes: a finished call is stored whole, a refused one leaves no
+/// trace.
+/// </remarks>
+internal abstract class AnswerFamily
+{
+    public delegate object? Rule(Call call, byte[] body);
+
+    public Dictionary<Type, Rule> Rules { get; } = [];
+
+    /// <summary>The requests that are answered without a login.</summary>
+    public HashSet<Type> OpenToStrangers { get; } = [];
+
+    protected void On<TContents>(IRequest<ResponseSchema<TContents>> request, Func<Call, TContents> rule) =>
+        Rules.Add(request.GetType(), (call, _) => rule(call));
+
+    protected void On<TBody, TContents>(
+        IRequest<TBody, ResponseSchema<TContents>> request, Func<Call, TBody, TContents> rule) where TBody : new() =>
+        Rules.Add(request.GetType(), (call, body) => rule(call, Read<TBody>(body)));
+
+    protected void On(IRequest<ResponseSchema<Empty>> request, Action<Call> rule) =>
+        On(request, call => { rule(call); return new Empty(); });
+
+    protected void On<TBody>(IRequest<TBody, ResponseSchema<Empty>> request, Action<Call, TBody> rule) where TBody : new() =>
+        On(request, (call, body) => { rule(call, body); return new Empty(); });
+
+    protected void Open(params IEnumerable<RequestParameterBase> requests) =>
+        OpenToStrangers.UnionWith(requests.Select(request => request.GetType()));
+
+    /// <summary>No body and an empty one mean the same.</summary>
+    private static TBody Read<TBody>(byte[] body) where TBody : new() =>
+        body.Length == 0 ? new() : ApiJson.Read<TBody>(body) ?? new();
+}

@@ -1,0 +1,35 @@
+using Clubroom.Server.Players;
+
+namespace Clubroom.Server.Calls;
+
+/// <summary>A call under way, as the rules see it that answer it.</summary>
+/// <param name="player">Who calls; nobody when a stranger does.</param>
+/// <param name="path">What stands in the path for its placeholders.</param>
+internal sealed class Call(CallDesk desk, Player? player, string[] path, Func<string, string> query)
+{
+    public CallDesk Desk => desk;
+
+    public Player Player => player ?? throw new InvalidOperationException("Nobody has logged in for this call.");
+
+    /// <summary>The time at the club, the same throughout the call.</summary>
+    public DateTime Now { get; } = desk.Now;
+
+    /// <summary>The session that begins with this call's answer.</summary>
+    public Session? NewSession { get; private set; }
+
+    /// <summary>The number that stands in the path for a placeholder.</summary>
+    public int Id(int place = 0) => int.Parse(path[place]);
+
+    public string Text(int place = 0) => path[place];
+
+    public string Query(string name) => query(name);
+
+    /// <summary>Greets the player of a device, whom this may be the first time to see.</summary>
+    public Player LogIn(string device)
+    {
+        var visitor = desk.Players.Find(device) ?? Seeds.Fill(desk.Players.Add(device), desk.Newcomers, Now);
+        visitor.LastLoginAt = Now;
+        NewSession = desk.Sessions.Open(visitor.Id);
+        return visitor;
+    }
+}

@@ -1,0 +1,163 @@
+using System.Security.Cryptography;
+using System.Text;
+using Clubroom.Engine.Objects;
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Ciphers;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Answers;
+using Clubroom.Server.Players;
+using Microsoft.AspNetCore.Http;
+
+namespace Clubroom.Server.Calls;
+
+/// <summary>
+/// Takes every call from the wire to the rule that answers it, and back. One call is done at a time, because a rule may
+/// touch several players.
+/// </summary>
+internal sealed class CallDesk
+{
+    private static readonly TimeSpan ClubTime = TimeSpan.FromHours(9);
+
+    /// <summary>Master tables are the same for everyone, and so is their key.</summary>
+    private const string MasterTableKey = "";
+
+    private readonly TimeProvider _clock;
+    private readonly Mail _mail;
+    private readonly Versions _versions;
+    private readonly AnswerBook _rules = new();
+    private readonly AnsweredCalls _answered = new();
+    private readonly Lock _desk = new();
+
+    public CallDesk(PlayerStore players, PlayerSeed newcomers, IContentPack content, TimeProvider clock, string appKey)
+    {
+        (Players, Newcomers, Content, _clock) = (players, newcomers, content, clock);
+        Sessions = new(new SessionTokenCipher(appKey));
+        _mail = new(appKey, Sessions);
+        _versions = new()
+        {
+            server = "1",
+            resource = VersionOf(ApiJson.Write(content.MasterList)),
+            zeph_android_app_version = "1.0.0",
+            zeph_android_asset_version = VersionOf(content.Catalog),
+            zeph_raw_version = VersionOf(Encoding.UTF8.GetBytes(content.RawInfo)),
+        };
+    }
+
+    public PlayerStore Players { get; }
+
+    /// <summary>How players begin who were never here before.</summary>
+    public PlayerSeed Newcomers { get; }
+
+    public IContentPack Content { get; }
+
+    public Sessions Sessions { get; }
+
+    public Maintenance? Maintenance { get; set; }
+
+    public ApiErrorModel? Fault { get; set; }
+
+    /// <summary>The time at the club, which is Japan's wherever the player's machine is.</summary>
+    public DateTime Now => _clock.GetUtcNow().ToOffset(ClubTime).DateTime;
+
+    public async Task Answer(HttpContext http)
+    {
+        var body = await Mail.Receive(http.Request);
+        var id = http.Request.Headers[ApiDefine.X_VRQ_REQUEST_ID].ToString();
+        await Mail.Send(http.Response, _answered.Once(id, () => Do(http.Request, body)));
+    }
+
+    private Reply Do(HttpRequest request, byte[] body)
+    {
+        lock (_desk)
+        {
+            MasterUtil.Tables = Content.Tables;
+            try
+            {
+                return DoOrRefuse(request, body);
+            }
+            catch (Exception e)
+            {
+                Players.Revert();
+                return Refuse(request, e);
+            }
+        }
+    }
+
+    private Reply DoOrRefuse(HttpRequest request, byte[] body)
+    {
+        var path = request.Path.Value!.TrimStart('/');
+        var endpoint = Endpoint.Find(request.Method, path)
+            ?? throw new Refusal(RvbExceptionCode.ApiException, $"There is no {request.Method} {path}.");
+        var session = Sessions.Find(request.Headers[ApiDefine.X_VRQ_SESSION].ToString());
+        CheckDoor(endpoint, session);
+        if (endpoint.Request == typeof(AssetInfoGet))
+            return _mail.Pack(request, Content.Catalog);
+
+        var player = session is null ? null : Players.Get(session.PlayerId);
+        var call = new Call(this, player, endpoint.ReadPath(path), name => request.Query[name].ToString());
+        var contents = _rules.Answer(endpoint, call, _mail.Unpack(request, body));
+        Players.Save();
+        return endpoint.Request == typeof(DataMasterdatanameGet)
+            ? _mail.Encipher(Success(contents), MasterTableKey)
+            : _mail.Pack(request, Success(contents), call.NewSession);
+    }
+
+    private void CheckDoor(Endpoint endpoint, Session? session)
+    {
+        if (endpoint.Request == typeof(MaintenanceGet))
+            return;
+        if (Maintenance?.IsUnderWay(Now) == true)
+            throw Refusal.AtTheDoor(ApiStatus.Maintenance, Maintenance.Message);
+        if (Fault is not null)
+            throw new Refusal(Fault);
+        if (session is null && !_rules.IsOpenToStrangers(endpoint))
+            throw Refusal.AtTheDoor(ApiStatus.Authorization, "The session is over.");
+    }
+
+    private byte[] Success(object? contents) => ApiJson.Write(new ResponseSchema<object>
+    {
+        status = ApiStatus.Ok,
+        timestamp = _clock.GetUtcNow().ToUnixTimeSeconds(),
+        server_time = ApiJson.Date(Now),
+        versions = _versions,
+        errors = new(),
+        common = News(),
+        contents = contents,
+    });
+
+    private Reply Refuse(HttpRequest request, Exception e)
+    {
+        var error = (e as Refusal)?.Error ?? Crash(request, e);
+        var answer = ApiJson.Write(new ApiErrorBaseModel
+        {
+            status = error.status,
+            timestamp = _clock.GetUtcNow().ToUnixTimeSeconds(),
+            server_time = ApiJson.Date(Now),
+            versions = _versions,
+            errors = error,
+            common = News(),
+        });
+        return _mail.Pack(request, answer) with { IsRefusal = error.status != ApiStatus.Error };
+    }
+
+    private static ApiErrorModel Crash(HttpRequest request, Exception e)
+    {
+        Log.Error($"The server failed at {request.Method} {request.Path}.", e);
+        return new()
+        {
+            status = ApiStatus.Error,
+            severity = "ERROR",
+            code = RvbExceptionCode.ApiException,
+            message = e.Message,
+            debug = new() { endpoint = request.Path.Value!, trace = e.ToString() },
+        };
+    }
+
+    private Common News() => new()
+    {
+        now = ApiJson.Date(Now),
+        recent_maintenance = Maintenance?.Announce(Now) ?? new(),
+    };
+
+    private static string VersionOf(byte[] content) => Convert.ToHexStringLower(MD5.HashData(content));
+}

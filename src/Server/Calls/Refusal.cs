@@ -1,0 +1,18 @@
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Server.Calls;
+
+/// <summary>Ends a call with an error that the client is told of. What the call had changed by then is undone.</summary>
+internal sealed class Refusal(ApiErrorModel error) : Exception(error.message)
+{
+    /// <summary>An error that reaches the screen that called, which knows its code.</summary>
+    public Refusal(ulong code, string message)
+        : this(new ApiErrorModel { status = ApiStatus.Error, severity = ApiErrorModel.Warning, code = code, message = message })
+    {
+    }
+
+    public ApiErrorModel Error => error;
+
+    /// <summary>Turns a call away before it has begun.</summary>
+    public static Refusal AtTheDoor(string status, string message) => new(new ApiErrorModel { status = status, message = message });
+}

@@ -1,0 +1,22 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+
+namespace Clubroom.Server;
+
+/// <summary>What the server delivers beside its answers.</summary>
+public interface IContentPack
+{
+    /// <summary>The rows by which the server itself goes.</summary>
+    IMasterTables Tables { get; }
+
+    MasterInfoItem[] MasterList { get; }
+
+    /// <summary>The bundle, without a filler byte, that lists the assets.</summary>
+    byte[] Catalog { get; }
+
+    /// <summary>The XML that lists the raw files.</summary>
+    string RawInfo { get; }
+
+    /// <summary>A file of the asset host by its path, such as "android/assets/ui/common.12"; nothing if there is none.</summary>
+    Stream? Open(string path);
+}

@@ -1,0 +1,91 @@
+using System.Net;
+using System.Security.Cryptography;
+using System.Text;
+using Clubroom.Engine.Files;
+using Clubroom.Protocol.Api;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+
+namespace Clubroom.Server;
+
+/// <summary>
+/// The game's server for players without one. It runs in the program's own process, answers this machine alone, and
+/// delivers the content pack.
+/// </summary>
+public sealed class LocalServer : IAsyncDisposable
+{
+    private readonly WebApplication _host = CreateHost();
+    private readonly IContentPack _content;
+    private readonly CallDesk _desk;
+
+    private LocalServer(string dataFolder, IContentPack content, TimeProvider clock, PlayerSeed newcomers, string appKey)
+    {
+        (_content, AppKey) = (content, appKey);
+        _desk = new(new PlayerStore(Path.Combine(dataFolder, "players")), newcomers, content, clock, appKey);
+        _host.Run(Serve);
+    }
+
+    /// <summary>Where the API and the files are, with a slash at the end.</summary>
+    public string Address => _host.Urls.Single() + "/";
+
+    /// <summary>The secret that a client needs to understand this server.</summary>
+    public string AppKey { get; }
+
+    public Maintenance? Maintenance { get => _desk.Maintenance; set => _desk.Maintenance = value; }
+
+    /// <summary>While it is set, every call is answered with this error.</summary>
+    public ApiErrorModel? Fault { get => _desk.Fault; set => _desk.Fault = value; }
+
+    /// <summary>Makes every client log in again at its next call.</summary>
+    public void EndSessions() => _desk.Sessions.Clear();
+
+    /// <param name="dataFolder">Keeps the players and this server's key.</param>
+    /// <param name="openContent">Opens what the server delivers, some of it enciphered with the key that it is given.</param>
+    /// <param name="clock">The time in which the players live; none: the machine's.</param>
+    /// <param name="newcomers">How players begin who were never here before.</param>
+    public static async Task<LocalServer> StartAsync(
+        string dataFolder, Func<string, IContentPack> openContent, TimeProvider? clock = null, PlayerSeed newcomers = PlayerSeed.New)
+    {
+        var key = ReadKey(dataFolder);
+        var server = new LocalServer(dataFolder, openContent(key), clock ?? TimeProvider.System, newcomers, key);
+        await server._host.StartAsync();
+        return server;
+    }
+
+    public ValueTask DisposeAsync() => _host.DisposeAsync();
+
+    private static WebApplication CreateHost()
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
+        {
+            options.AddServerHeader = false;
+            options.Listen(IPAddress.Loopback, port: 0);
+        });
+        return builder.Build();
+    }
+
+    /// <summary>Every installation makes up a key of its own at its first start.</summary>
+    private static string ReadKey(string dataFolder)
+    {
+        var file = Path.Combine(dataFolder, "key");
+        if (!File.Exists(file))
+            SafeFile.Write(file, Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32, lowercase: true)));
+        return File.ReadAllText(file);
+    }
+
+    private async Task Serve(HttpContext http)
+    {
+        await using var file = _content.Open(http.Request.Path.Value!.TrimStart('/'));
+        if (file is null)
+        {
+            await _desk.Answer(http);
+            return;
+        }
+        http.Response.ContentLength = file.Length;
+        await file.CopyToAsync(http.Response.Body);
+    }
+}

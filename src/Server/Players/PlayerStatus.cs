@@ -1,0 +1,50 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Calls;
+using MasterModel;
+
+namespace Clubroom.Server.Players;
+
+/// <summary>The player's rank, strength and purse, as the header shows them on every screen.</summary>
+internal static class PlayerStatus
+{
+    public static HeaderData Header(Call call) => new() { UserStatus = Of(call.Player, call.Now) };
+
+    private static UserStatus Of(Player player, DateTime now)
+    {
+        var rank = PlayerRank.At(player.Exp);
+        return new()
+        {
+            Rank = rank.Level,
+            CurrentExp = player.Exp,
+            CurrentRankExp = rank.Begin,
+            NextRankExp = rank.End,
+            CurrentStamina = player.Stamina.At(now, rank.Stamina),
+            MaxStamina = rank.Stamina.Full,
+            StaminaRecoveryIntervalSec = rank.Stamina.SecondsPerPoint,
+            StaminaRecoverySecondTime = player.Stamina.SecondsToNextPoint(now, rank.Stamina),
+            CurrentSp = player.Sp.At(now, PlayerRank.Sp),
+            MaxSp = PlayerRank.Sp.Full,
+            SpRecoveryIntervalSec = PlayerRank.Sp.SecondsPerPoint,
+            SpRecoverySecondTime = player.Sp.SecondsToNextPoint(now, PlayerRank.Sp),
+            CoinNum = player.Count(ItemType.VirtualCoin),
+            MemoryPieceNum = player.Count(ItemType.CardPoint),
+            MedalNum = player.Count(ItemType.Medal),
+            IsSpRelease = !player.IsTutorial,
+            IsTutorialComplete = !player.IsTutorial,
+        };
+    }
+}
+
+/// <summary>A rank, the experience with which it begins and ends, and how much stamina it allows.</summary>
+internal sealed record PlayerRank(int Level, int Begin, int End, Measure Stamina)
+{
+    public static readonly Measure Sp = new(10, SecondsPerPoint: 1800);
+
+    private const int SecondsPerStamina = 180;
+
+    public static PlayerRank At(int exp) =>
+        MasterUtil.GetTable<MstUserLvParams>().LastOrDefault(rank => (int)rank.totalExp <= exp) is not { } rank
+            ? new(1, 0, 100, new(50, SecondsPerStamina))
+            : new(rank.level, (int)rank.totalExp, (int)(rank.totalExp + rank.needExp), new(rank.maxStamina, SecondsPerStamina));
+}

@@ -1,0 +1,154 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Server.Calls;
+
+namespace Clubroom.Server.Tests;
+
+public sealed class LocalServerTests : IAsyncLifetime
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
+    private LocalServer _server = null!;
+
+    /// <summary>Calls that make no sense without something in them.</summary>
+    private static readonly RequestParameterBase[] Filled =
+    [
+        new PtgLoginPost().Body(new() { token = "a device" }),
+        new LoginPost().Body(new() { token = "a device" }),
+    ];
+
+    public async ValueTask InitializeAsync() => _server = await Start();
+
+    public async ValueTask DisposeAsync()
+    {
+        await _server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private Task<LocalServer> Start() => LocalServer.StartAsync(_folder, _ => new TestContent());
+
+    [Fact]
+    public async Task Every_endpoint_answers()
+    {
+        var client = await TestClient.LogIn(_server);
+        Assert.Equal(274, Endpoint.All.Count);
+        foreach (var type in Endpoint.All.Keys.Where(type => type != typeof(AssetInfoGet)))
+        {
+            var request = Filled.FirstOrDefault(call => call.GetType() == type) ?? (RequestParameterBase)Activator.CreateInstance(type)!;
+            var answer = await client.Ask(request);
+            Assert.True(ApiJson.Read<ApiBaseModel>(answer)!.status == ApiStatus.Ok, $"{type.Name}: {System.Text.Encoding.UTF8.GetString(answer)}");
+            Assert.NotNull(ApiJson.Read(answer, request.ResponseType));
+        }
+        Assert.Equal(new TestContent().Catalog, await client.Ask(new AssetInfoGet()));
+    }
+
+    [Fact]
+    public async Task A_stranger_may_only_come_in()
+    {
+        var stranger = new TestClient(_server);
+        await stranger.Call(new VersionGet());
+        Assert.NotEqual((await stranger.Call(new UuidGet())).uuid, (await stranger.Call(new UuidGet())).uuid);
+        var refusal = await Assert.ThrowsAsync<RefusedException>(() => stranger.Call(new MypageGet()));
+        Assert.Equal(ApiStatus.Authorization, refusal.Status);
+        await Assert.ThrowsAsync<RefusedException>(() => stranger.Call(new PtgLoginPost().Body(new())));
+    }
+
+    [Fact]
+    public async Task A_session_lasts_until_the_server_ends_it_and_a_new_login_may_still_use_its_key()
+    {
+        var client = await TestClient.LogIn(_server);
+        var (session, key) = (client.Session, client.Key);
+        await client.LogIn();
+        Assert.NotEqual(key, client.Key);
+        await client.Call(new TutorialProgressPost().Body(new() { TutorialProgress = 102 }));
+        (client.Session, client.Key) = (session, key);
+        Assert.Equal(102, (await client.Call(new TutorialGet())).TutorialProgress);
+
+        _server.EndSessions();
+        var refusal = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new TutorialGet()));
+        Assert.Equal(ApiStatus.Authorization, refusal.Status);
+        await client.LogIn();
+        Assert.Equal(102, (await client.Call(new TutorialGet())).TutorialProgress);
+    }
+
+    [Fact]
+    public async Task A_call_sent_again_is_answered_again_but_done_once()
+    {
+        var client = new TestClient(_server);
+        var answers = await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => client.Ask(new UuidGet(), id: "one")));
+        Assert.All(answers, answer => Assert.Equal(answers[0], answer));
+        Assert.NotEqual(answers[0], await client.Ask(new UuidGet(), id: "two"));
+
+        // A refused call was not done: it may come again under its id.
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(new TutorialGet(), id: "three"));
+        await client.LogIn();
+        await client.Call(new TutorialGet(), id: "three");
+    }
+
+    [Fact]
+    public async Task Players_outlive_the_server_and_a_file_that_is_none()
+    {
+        var client = await TestClient.LogIn(_server, "first device");
+        await client.Call(new ProfileChangeGenderPost().Body(new() { ChangeGender = 1 }));
+        var other = await TestClient.LogIn(_server, "second device");
+        var id = (await other.LogIn()).user_id;
+        await _server.DisposeAsync();
+
+        var file = Path.Combine(_folder, "players", $"{id}.json");
+        Assert.DoesNotContain("second device", File.ReadAllText(file));
+        File.WriteAllText(file, "{\"Id\":");
+        _server = await Start();
+        Assert.Equal(1, (await (await TestClient.LogIn(_server, "first device")).Call(new TutorialGet())).Gender);
+        Assert.NotEqual(id, (await (await TestClient.LogIn(_server, "second device")).LogIn()).user_id);
+        Assert.Equal("{\"Id\":", File.ReadAllText(file + ".damaged"));
+    }
+
+    [Fact]
+    public async Task Maintenance_is_announced_then_refuses_everyone_and_ends()
+    {
+        var clock = new TestClock();
+        await _server.DisposeAsync();
+        _server = await LocalServer.StartAsync(_folder, _ => new TestContent(), clock);
+        _server.Maintenance = new(new(2026, 4, 1, 13, 0, 0), new(2026, 4, 1, 15, 0, 0), "メンテナンス", "楽器をみがいています");
+        var client = new TestClient(_server);
+
+        clock.Now = new(2026, 4, 1, 3, 59, 0, TimeSpan.Zero);
+        var news = ApiJson.Read<VersionSchema>(await client.Ask(new VersionGet()))!.common!;
+        Assert.Equal("2026-04-01 12:59:00", news.now);
+        Assert.True(news.recent_maintenance!.is_maintenance_coming);
+
+        clock.Now += TimeSpan.FromMinutes(1);
+        Assert.Equal(ApiStatus.Maintenance, (await Assert.ThrowsAsync<RefusedException>(() => client.Call(new VersionGet()))).Status);
+        Assert.Equal("2026-04-01 15:00:00", (await client.Call(new MaintenanceGet())).message!.EndAt);
+
+        clock.Now += TimeSpan.FromHours(2);
+        await client.Call(new VersionGet());
+    }
+
+    [Fact]
+    public async Task Errors_name_their_code_and_undo_what_the_call_did()
+    {
+        var client = await TestClient.LogIn(_server);
+        _server.Fault = new() { status = ApiStatus.Error, code = RvbExceptionCode.APP_VERSION_UPDATE };
+        var refusal = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new TutorialGet()));
+        Assert.Equal(RvbExceptionCode.APP_VERSION_UPDATE, refusal.Error.code);
+        _server.Fault = null;
+        await client.Call(new TutorialGet());
+    }
+
+    [Fact]
+    public async Task Plain_clients_and_files_are_served_too()
+    {
+        var plain = new TestClient(_server) { IsEncrypted = false };
+        await plain.LogIn();
+        Assert.True((await plain.Call(new TutorialGet())).IsTutorial);
+
+        using var http = new HttpClient();
+        Assert.Equal([1, 2, 3], await http.GetByteArrayAsync(_server.Address + "android/assets/ui/common.1", TestContext.Current.CancellationToken));
+    }
+
+    private sealed class TestClock : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; }
+
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+}

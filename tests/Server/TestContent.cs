@@ -1,0 +1,20 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+
+namespace Clubroom.Server.Tests;
+
+/// <summary>A content pack of a few rows that a test names.</summary>
+internal sealed class TestContent(params object[] rows) : IContentPack, IMasterTables
+{
+    public IMasterTables Tables => this;
+
+    public MasterInfoItem[] MasterList { get; init; } = [];
+
+    public byte[] Catalog => [4, 5, 6];
+
+    public string RawInfo => "<info><raw></raw></info>";
+
+    public T[] GetTable<T>() where T : class => [.. rows.OfType<T>()];
+
+    public Stream? Open(string path) => path == "android/assets/ui/common.1" ? new MemoryStream([1, 2, 3]) : null;
+}
