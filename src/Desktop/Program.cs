@@ -1,1 +1,21 @@
-Console.WriteLine("Clubroom");
+using Clubroom.Desktop;
+using Clubroom.Engine.Objects;
+using Clubroom.Engine.Window;
+
+// clubroom [--scene NAME] [--data FOLDER] [--processor]
+string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+
+Log.Written += (level, text, exception) =>
+{
+    if (level != LogLevel.Info)
+        Console.Error.WriteLine(exception is null ? text : $"{text}\n{exception}");
+};
+
+var options = new GameOptions();
+using var window = new GameWindow("Clubroom", mayUseGraphicsCard: !args.Contains("--processor"));
+Game.Start(options with
+{
+    Scene = Option("--scene") ?? options.Scene,
+    DataFolder = Option("--data") ?? options.DataFolder,
+});
+window.Run();

@@ -1,1 +1,56 @@
-Console.WriteLine("0 passed, 0 failed");
+using System.Diagnostics;
+using System.Text;
+using Clubroom.Walks;
+
+// walks [--window] [--out FOLDER] [FILE or part of a name ...]
+// Runs each walk in a process of its own, several at once, and ends with how many passed.
+var window = args.Contains("--window");
+var output = Path.GetFullPath(Option("--out") ?? "out/walks");
+var wanted = args.Where((a, i) => !a.StartsWith("--") && (i == 0 || args[i - 1] is not ("--out" or "--run"))).ToList();
+
+if (Option("--run") is { } file)
+    return new WalkRun(Walk.Read(file), output, window).Play() ? 0 : 1;
+
+var folder = Path.Combine(AppContext.BaseDirectory, "walks");
+var walks = Directory.GetFiles(folder, "*.walk", SearchOption.AllDirectories)
+    .Where(f => wanted.Count == 0 || wanted.Any(w => Path.GetRelativePath(folder, f).Contains(w) || Path.GetFullPath(w) == f))
+    .Order().ToArray();
+Directory.CreateDirectory(output);
+
+var failed = 0;
+var lanes = window ? 1 : Math.Max(1, Environment.ProcessorCount / 2);
+Parallel.ForEach(walks, new() { MaxDegreeOfParallelism = lanes }, walk =>
+{
+    var clock = Stopwatch.StartNew();
+    var (isPassed, report) = PlayInOwnProcess(walk);
+    if (!isPassed)
+        Interlocked.Increment(ref failed);
+    lock (walks)
+        Console.WriteLine($"{(isPassed ? "passed" : "FAILED")} {Path.GetRelativePath(folder, walk)} ({clock.Elapsed.TotalSeconds:0.0} s){(isPassed ? "" : "\n" + report)}");
+});
+Console.WriteLine($"{walks.Length - failed} passed, {failed} failed");
+return failed == 0 && walks.Length > 0 ? 0 : 1;
+
+string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+
+(bool IsPassed, string Report) PlayInOwnProcess(string walk)
+{
+    var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true, RedirectStandardError = true };
+    if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
+        start.ArgumentList.Add(typeof(Walk).Assembly.Location);
+    foreach (var argument in new[] { "--run", walk, "--out", output }.Concat(window ? ["--window"] : []))
+        start.ArgumentList.Add(argument);
+    using var process = Process.Start(start)!;
+    var report = new StringBuilder();
+    process.OutputDataReceived += (_, line) => { lock (report) report.AppendLine(line.Data); };
+    process.ErrorDataReceived += (_, line) => { lock (report) report.AppendLine(line.Data); };
+    process.BeginOutputReadLine();
+    process.BeginErrorReadLine();
+    if (!process.WaitForExit(TimeSpan.FromMinutes(5)))
+    {
+        process.Kill(entireProcessTree: true);
+        report.AppendLine("It did not end within five minutes.");
+    }
+    process.WaitForExit();
+    return (process.ExitCode == 0, report.ToString().TrimEnd());
+}

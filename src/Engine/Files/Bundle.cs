@@ -94,6 +94,13 @@ public sealed class Bundle : IDisposable
             return OpenBundles.Find(bundle => bundle.Contains(path));
     }
 
+    /// <summary>The open bundle that holds a scene, by its name.</summary>
+    public static Bundle? HolderOfScene(string name)
+    {
+        lock (OpenBundles)
+            return OpenBundles.Find(bundle => bundle.Scenes.Any(scene => scene.Name == name));
+    }
+
     /// <summary>The bytes of an asset as the packer wrote them.</summary>
     public byte[] Read(BundleAsset asset)
     {

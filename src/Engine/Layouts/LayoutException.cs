@@ -13,8 +13,10 @@ public sealed class LayoutException(string place, string problem, Exception? cau
 /// <summary>Remembers on an element which line of which file it came from, through all copies.</summary>
 internal sealed record Origin(string File, int Line)
 {
-    public static string Of(XElement element) =>
-        element.AncestorsAndSelf().Select(e => e.Annotation<Origin>()).FirstOrDefault(s => s is not null)?.ToString() ?? "layout";
+    public static Origin? Find(XElement element) =>
+        element.AncestorsAndSelf().Select(e => e.Annotation<Origin>()).FirstOrDefault(s => s is not null);
+
+    public static string Of(XElement element) => Find(element)?.ToString() ?? "layout";
 
     public override string ToString() => $"{File}, line {Line}";
 }

@@ -78,6 +78,15 @@ internal sealed class MemberReader(Func<string, Type, object?> assets)
         return null;
     }
 
+    /// <summary>"Panel.xml" is the template beside the file that names it; "icons/back" and "Assets/…" stand as they are.</summary>
+    private static string PathOf(string value, XElement element)
+    {
+        if (value.StartsWith("Assets/", StringComparison.Ordinal) || !Path.HasExtension(value) || Origin.Find(element) is not { } origin)
+            return value;
+        var path = $"{origin.File[..(origin.File.LastIndexOf('/') + 1)]}{value}";
+        return path.EndsWith(".xml", StringComparison.Ordinal) ? path[..^4] + ".prefab" : path;
+    }
+
     private static SceneObject? Nearest(SceneObject from, string name)
     {
         for (var at = from; at is not null; at = at.Parent)
@@ -130,7 +139,7 @@ internal sealed class MemberReader(Func<string, Type, object?> assets)
         }
         else if (typeof(EngineObject).IsAssignableFrom(type))
         {
-            set(assets(value, type));
+            set(assets(PathOf(value, element), type));
         }
         else
         {

@@ -1,0 +1,78 @@
+using Clubroom.Engine.Objects;
+
+namespace Clubroom.Engine.Window;
+
+/// <summary>The program as the system sees it. Without a window its services stay inside the process.</summary>
+public static class App
+{
+    /// <summary>The window gained (true) or lost the keyboard.</summary>
+    public static event Action<bool>? FocusChanged;
+
+    /// <summary>The window was minimised (true) or shown again.</summary>
+    public static event Action<bool>? PauseChanged;
+
+    /// <summary>The last call before the program ends.</summary>
+    public static event Action? Quitting;
+
+    public static bool IsQuitting { get; private set; }
+
+    public static string Clipboard
+    {
+        get => ReadClipboard?.Invoke() ?? field;
+        set
+        {
+            field = value;
+            WriteClipboard?.Invoke(value);
+        }
+    } = "";
+
+    /// <summary>The last page handed to the system's browser.</summary>
+    public static Uri? OpenedPage { get; private set; }
+
+    internal static Func<string>? ReadClipboard { get; set; }
+
+    internal static Action<string>? WriteClipboard { get; set; }
+
+    internal static Action<Uri>? Browser { get; set; }
+
+    /// <summary>Opens a web page; anything but http and https is refused.</summary>
+    public static bool OpenPage(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))
+        {
+            Log.Warning($"'{address}' is no web page.");
+            return false;
+        }
+        OpenedPage = page;
+        Browser?.Invoke(page);
+        return true;
+    }
+
+    /// <summary>Ends the program after this frame.</summary>
+    public static void Quit()
+    {
+        if (IsQuitting)
+            return;
+        IsQuitting = true;
+        Raise(Quitting);
+    }
+
+    public static void ReportFocus(bool hasFocus) => Raise(FocusChanged, hasFocus);
+
+    public static void ReportPause(bool isPaused) => Raise(PauseChanged, isPaused);
+
+    private static void Raise(Delegate? listeners, params object[] arguments)
+    {
+        foreach (var listener in listeners?.GetInvocationList() ?? [])
+        {
+            try
+            {
+                listener.DynamicInvoke(arguments);
+            }
+            catch (Exception exception)
+            {
+                Log.Error($"An application event failed: {exception.InnerException?.Message}", exception.InnerException);
+            }
+        }
+    }
+}

@@ -1,0 +1,223 @@
+using System.Diagnostics;
+using System.Numerics;
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Input;
+using Clubroom.Engine.Objects;
+using SDL;
+using static SDL.SDL3;
+
+namespace Clubroom.Engine.Window;
+
+/// <summary>The game's window: it brings input in, runs the game's frames and shows their pictures.</summary>
+public sealed unsafe class GameWindow : IDisposable
+{
+    private readonly Renderer _renderer = new();
+    private readonly SDL_Window* _window;
+    private readonly ScreenSurface _surface;
+    private Rect? _textArea;
+    private bool _isMinimised;
+
+    public GameWindow(string title, int width = 1136, int height = 640, bool mayUseGraphicsCard = true)
+    {
+        // Our own drawing on the processor is faster than the system's detour over a texture.
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}");
+
+        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (mayUseGraphicsCard)
+        {
+            _window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            _surface = GraphicsCardSurface.Create(_window)!;
+            if (_surface is null && _window is not null)
+                SDL_DestroyWindow(_window);
+        }
+        if (_surface is null)
+        {
+            _window = SDL_CreateWindow(title, width, height, flags);
+            if (_window is null)
+                throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}");
+            _surface = new ProcessorSurface(_window);
+        }
+
+        ReportSize();
+        App.ReadClipboard = () => SDL_GetClipboardText() ?? "";
+        App.WriteClipboard = text => SDL_SetClipboardText(text);
+        App.Browser = page => SDL_OpenURL(page.AbsoluteUri);
+    }
+
+    /// <summary>What draws the pictures: the graphics card's name, or the processor.</summary>
+    public string Device => _surface.Device;
+
+    /// <summary>Runs frames until the game or the player ends it.</summary>
+    public void Run()
+    {
+        var clock = Stopwatch.StartNew();
+        for (var last = clock.Elapsed; !App.IsQuitting;)
+        {
+            var now = clock.Elapsed;
+            RunFrame((now - last).TotalSeconds);
+            last = now;
+            Rest(now + TimeSpan.FromSeconds(1.0 / GameClock.TargetFrameRate) - clock.Elapsed);
+        }
+    }
+
+    /// <summary>Passes on what the system reported, then runs one frame of the game.</summary>
+    public void RunFrame(double seconds)
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+            Handle(e);
+        GameLoop.Run(seconds, _isMinimised ? null : Draw);
+        ShowTextArea();
+    }
+
+    public void Dispose()
+    {
+        (App.ReadClipboard, App.WriteClipboard, App.Browser) = (null, null, null);
+        _surface.Dispose();
+        SDL_DestroyWindow(_window);
+        SDL_Quit();
+    }
+
+    private static MouseButton? ButtonOf(SDLButton button) => button switch
+    {
+        SDLButton.SDL_BUTTON_LEFT => MouseButton.Left,
+        SDLButton.SDL_BUTTON_RIGHT => MouseButton.Right,
+        SDLButton.SDL_BUTTON_MIDDLE => MouseButton.Middle,
+        _ => null,
+    };
+
+    private void Draw() => _surface.Show(_renderer.Draw(_surface.Prepare(Screen.Width, Screen.Height)));
+
+    /// <summary>Waits for the next frame's time; a minimised window only listens.</summary>
+    private void Rest(TimeSpan time)
+    {
+        if (_isMinimised)
+            SDL_WaitEventTimeout(null, 200);
+        else if (time > TimeSpan.Zero)
+            SDL_DelayPrecise((ulong)time.TotalNanoseconds);
+    }
+
+    private void Handle(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                App.Quit();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED
+                or SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                _renderer.Forget();
+                Visuals.Mark();
+                ReportSize();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
+                _isMinimised = e.Type == SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED;
+                App.ReportPause(_isMinimised);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                App.ReportFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                RawInput.ReleaseAll();
+                App.ReportFocus(false);
+                break;
+            default:
+                HandleInput(e);
+                break;
+        }
+    }
+
+    private void HandleInput(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                RawInput.Move(FromWindow(e.motion.x, e.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when ButtonOf(e.button.Button) is { } button:
+                RawInput.Move(FromWindow(e.button.x, e.button.y));
+                if (e.button.down)
+                    RawInput.Press(button);
+                else
+                    RawInput.Release(button);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                RawInput.Turn(new(e.wheel.x, e.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                RawInput.TouchDown((long)e.tfinger.fingerID, FromShare(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                RawInput.TouchMove((long)e.tfinger.fingerID, FromShare(e.tfinger));
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                RawInput.TouchUp((long)e.tfinger.fingerID, FromShare(e.tfinger), e.Type == SDL_EventType.SDL_EVENT_FINGER_CANCELED);
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
+                HandleKey(e.key);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                RawInput.Type(e.text.GetText() ?? "");
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                RawInput.Compose(e.edit.GetText() ?? "", Math.Max(0, e.edit.start));
+                break;
+        }
+    }
+
+    private void HandleKey(in SDL_KeyboardEvent e)
+    {
+        var isAlt = (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
+        if (e.down && !e.repeat && (e.key == SDL_Keycode.SDLK_F11 || (e.key == SDL_Keycode.SDLK_RETURN && isAlt)))
+            SDL_SetWindowFullscreen(_window, !Screen.IsFullScreen);
+        else if (KeyMap.Find(e.key) is not Key.None and var key && e.down)
+            RawInput.Press(key, e.repeat);
+        else
+            RawInput.Release(KeyMap.Find(e.key));
+    }
+
+    /// <summary>The system counts points from the upper left corner, the game pixels from the lower left one.</summary>
+    private static Vector2 FromWindow(float x, float y) => new(x * Screen.Density, Screen.Height - y * Screen.Density);
+
+    private static Vector2 FromShare(in SDL_TouchFingerEvent e) => new(e.x * Screen.Width, (1 - e.y) * Screen.Height);
+
+    private void ReportSize()
+    {
+        int width, height;
+        SDL_GetWindowSizeInPixels(_window, &width, &height);
+        var density = SDL_GetWindowPixelDensity(_window);
+        SDL_Rect safe;
+        var isFullScreen = (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        Rect? area = SDL_GetWindowSafeArea(_window, &safe)
+            ? new Rect(safe.x * density, height - (safe.y + safe.h) * density, safe.w * density, safe.h * density)
+            : null;
+        Screen.Set(width, height, density, area, isFullScreen);
+    }
+
+    /// <summary>Takes text only while a field wants it, and tells the system where its candidates belong.</summary>
+    private void ShowTextArea()
+    {
+        if (_textArea == RawInput.TextArea)
+            return;
+        _textArea = RawInput.TextArea;
+        if (_textArea is not { } area)
+        {
+            SDL_StopTextInput(_window);
+            return;
+        }
+        var density = Screen.Density;
+        var place = new SDL_Rect
+        {
+            x = (int)(area.Left / density),
+            y = (int)((Screen.Height - area.Top) / density),
+            w = (int)(area.Width / density),
+            h = (int)(area.Height / density),
+        };
+        SDL_SetTextInputArea(_window, &place, 0);
+        SDL_StartTextInput(_window);
+    }
+}

@@ -1,0 +1,131 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Clubroom.Engine.Window;
+
+/// <summary>Holds the picture of the window from frame to frame and shows what was drawn of it.</summary>
+internal abstract class ScreenSurface : IDisposable
+{
+    protected SKSurface? Picture { get; set; }
+
+    public abstract string Device { get; }
+
+    /// <summary>The picture as it stood last; another one when the size is new.</summary>
+    public SKSurface Prepare(int width, int height)
+    {
+        if (Picture is null || Picture.Canvas.DeviceClipBounds.Size != new SKSizeI(width, height))
+        {
+            Picture?.Dispose();
+            Picture = Create(width, height);
+        }
+        return Picture;
+    }
+
+    public abstract void Show(IReadOnlyList<SKRectI> drawn);
+
+    public virtual void Dispose() => Picture?.Dispose();
+
+    protected abstract SKSurface Create(int width, int height);
+}
+
+/// <summary>Pictures drawn by the processor: only changed rectangles go to the window.</summary>
+internal sealed unsafe class ProcessorSurface(SDL_Window* window) : ScreenSurface
+{
+    // A lambda cannot keep a pointer, a field can.
+    private readonly SDL_Window* _window = window;
+
+    public override string Device => "processor";
+
+    public override void Show(IReadOnlyList<SKRectI> drawn)
+    {
+        var target = SDL_GetWindowSurface(_window);
+        if (target is null || drawn.Count == 0)
+            return;
+        var info = new SKImageInfo(target->w, target->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
+        using (var pixels = Picture!.PeekPixels())
+        {
+            foreach (var area in drawn)
+            {
+                var part = SKRectI.Intersect(area, info.Rect);
+                if (part.IsEmpty)
+                    continue;
+                var start = target->pixels + part.Top * target->pitch + part.Left * 4;
+                pixels.ReadPixels(info.WithSize(part.Width, part.Height), start, target->pitch, part.Left, part.Top);
+            }
+        }
+        var changed = drawn.Select(a => new SDL_Rect { x = a.Left, y = a.Top, w = a.Width, h = a.Height }).ToArray();
+        fixed (SDL_Rect* first = changed)
+            SDL_UpdateWindowSurfaceRects(_window, first, changed.Length);
+    }
+
+    protected override SKSurface Create(int width, int height) =>
+        SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
+}
+
+/// <summary>Pictures drawn by the graphics card.</summary>
+internal sealed unsafe class GraphicsCardSurface : ScreenSurface
+{
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _context;
+    private readonly GRContext _skia;
+
+    private GraphicsCardSurface(SDL_Window* window, SDL_GLContextState* context, GRContext skia, string device)
+    {
+        _window = window;
+        _context = context;
+        _skia = skia;
+        Device = device;
+    }
+
+    public override string Device { get; }
+
+    /// <summary>None where the machine has no card of its own: the processor draws faster than it imitates one.</summary>
+    public static GraphicsCardSurface? Create(SDL_Window* window)
+    {
+        if (window is null || SDL_GL_CreateContext(window) is var context && context is null)
+            return null;
+        var device = ReadDevice();
+        if (!device.Contains("llvmpipe") && !device.Contains("softpipe") && !device.Contains("SwiftShader") && device != "")
+        {
+            // Skia takes any answer to an "egl" name for a sign of another system.
+            using var api = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
+            if (api is not null && GRContext.CreateGl(api) is { } skia)
+            {
+                SDL_GL_SetSwapInterval(1);
+                return new(window, context, skia, device);
+            }
+        }
+        SDL_GL_DestroyContext(context);
+        return null;
+    }
+
+    public override void Show(IReadOnlyList<SKRectI> drawn)
+    {
+        if (drawn.Count == 0)
+            return;
+        var info = Picture!.Canvas.DeviceClipBounds;
+        using var target = new GRBackendRenderTarget(info.Width, info.Height, 0, 8, new GRGlFramebufferInfo(0, SKColorType.Rgba8888.ToGlSizedFormat()));
+        using var screen = SKSurface.Create(_skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        screen.Canvas.DrawSurface(Picture, 0, 0);
+        _skia.Flush();
+        SDL_GL_SwapWindow(_window);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _skia.Dispose();
+        SDL_GL_DestroyContext(_context);
+    }
+
+    protected override SKSurface Create(int width, int height) =>
+        SKSurface.Create(_skia, false, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+
+    private static string ReadDevice()
+    {
+        const int rendererName = 0x1F01;
+        var read = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
+        return read is null ? "" : System.Runtime.InteropServices.Marshal.PtrToStringUTF8(read(rendererName)) ?? "";
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Input;
+using Clubroom.Engine.Objects;
+using Clubroom.Engine.Ui;
+
+namespace Clubroom.Walks;
+
+/// <summary>Looks at the game as a player does: by the names of what is on the screen.</summary>
+internal static class Sight
+{
+    /// <summary>
+    /// The object that a path of names leads to, such as "Header.OkButton": each name stands somewhere below the one
+    /// before. What is switched on comes first, and of that what was drawn last.
+    /// </summary>
+    public static SceneObject? Find(string path)
+    {
+        var names = path.Split('.');
+        var all = Scene.Active.Roots.Concat(Scene.Persistent.Roots).ToArray().SelectMany(r => r.Below()).Where(o => Matches(o, names)).ToArray();
+        return all.LastOrDefault(o => o.IsActive) ?? all.LastOrDefault();
+    }
+
+    /// <summary>Whether the scene or an object of the name is there, switched on and inside the screen.</summary>
+    public static bool Sees(string path) =>
+        Scene.Active.Name == path || (Find(path) is { IsActive: true } found && IsVisible(found));
+
+    public static Vector2 PlaceOf(SceneObject target) => target.Transform.ToScreen(target.Transform.Rect.Center);
+
+    /// <summary>The object that would get a tap at a place.</summary>
+    public static bool IsReachable(SceneObject target)
+    {
+        var hit = EventSystem.Current?.Module.GetPointer(PointerEvent.LeftButton).Target;
+        return hit is not null && (hit == target || hit.IsBelow(target) || target.IsBelow(hit));
+    }
+
+    /// <summary>The texts of an object, in the order in which they are drawn.</summary>
+    public static string TextOf(SceneObject target) =>
+        string.Join(" ", target.GetBelow<Label>().Select(l => l.Text).Where(t => t != ""));
+
+    /// <summary>What is on the screen, in words.</summary>
+    public static string Describe()
+    {
+        var buttons = Scene.Active.GetAll<Selectable>(withInactive: false).Where(s => IsVisible(s.Owner))
+            .Select(s => $"{PathOf(s.Owner)}{(s.Interactable ? "" : " (disabled)")} \"{TextOf(s.Owner)}\"");
+        var texts = Scene.Active.GetAll<Label>(withInactive: false).Where(l => l.Text != "" && IsVisible(l.Owner)).Select(l => $"\"{l.Text}\"");
+        return $"""
+            scene {Scene.Active.Name}{(EventSystem.Current?.Module.IsLocked == true ? ", input locked" : "")}
+            buttons: {string.Join(", ", buttons.Take(60))}
+            texts: {string.Join(", ", texts.Take(60))}
+            """;
+    }
+
+    private static bool IsVisible(SceneObject target)
+    {
+        var place = PlaceOf(target);
+        return place.X >= 0 && place.Y >= 0 && place.X < Screen.Width && place.Y < Screen.Height;
+    }
+
+    private static string PathOf(SceneObject target) =>
+        target.Parent is { Name: not "" } parent ? $"{parent.Name}.{target.Name}" : target.Name;
+
+    private static bool Matches(SceneObject target, string[] names)
+    {
+        if (target.Name != names[^1])
+            return false;
+        var at = target.Parent;
+        for (var i = names.Length - 2; i >= 0; i--)
+        {
+            while (at is not null && at.Name != names[i])
+                at = at.Parent;
+            if (at is null)
+                return false;
+            at = at.Parent;
+        }
+        return true;
+    }
+}

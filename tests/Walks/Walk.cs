@@ -1,0 +1,31 @@
+using System.Text.RegularExpressions;
+
+namespace Clubroom.Walks;
+
+/// <summary>One line of a walk: a command and its words. Words with blanks stand in quotes.</summary>
+public sealed record Step(int Line, string Command, string[] Words)
+{
+    public string this[int index] => index < Words.Length
+        ? Words[index]
+        : throw new WalkException($"'{Command}' needs more words.");
+}
+
+/// <summary>A game played from a text file.</summary>
+public sealed partial record Walk(string Name, Step[] Steps)
+{
+    public static Walk Read(string file) => new(
+        Path.GetFileNameWithoutExtension(file),
+        [.. File.ReadLines(file).Select(ReadStep).OfType<Step>()]);
+
+    private static Step? ReadStep(string line, int index)
+    {
+        var words = Word().Matches(line).Select(m => m.Groups["quoted"] is { Success: true } quoted ? quoted.Value : m.Value).ToArray();
+        return words is [] || words[0].StartsWith('#') ? null : new(index + 1, words[0], words[1..]);
+    }
+
+    [GeneratedRegex("\"(?<quoted>[^\"]*)\"|\\S+")]
+    private static partial Regex Word();
+}
+
+/// <summary>Why a walk cannot go on.</summary>
+public sealed class WalkException(string reason) : Exception(reason);

@@ -1,0 +1,253 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Numerics;
+using Clubroom.Desktop;
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Input;
+using Clubroom.Engine.Objects;
+using Clubroom.Engine.Ui;
+using Clubroom.Engine.Window;
+using SkiaSharp;
+
+namespace Clubroom.Walks;
+
+/// <summary>
+/// Plays one walk. Without a window time runs as fast as the machine allows; a command that waits gives up
+/// after a number of seconds of the game's own time.
+/// </summary>
+public sealed class WalkRun(Walk walk, string output, bool inWindow)
+{
+    private const float Frame = 1 / 60f;
+    private const float Patience = 20;
+
+    private readonly string _data = Path.Combine(Path.GetTempPath(), $"clubroom-walk-{Environment.ProcessId}");
+    private readonly List<string> _troubles = [];
+    private readonly List<string> _expectedTroubles = [];
+    private readonly Renderer _renderer = new();
+    private readonly Stopwatch _clock = Stopwatch.StartNew();
+    private GameOptions _options = new() { Scene = "gallery" };
+    private SKSurface? _picture;
+    private GameWindow? _window;
+    private bool _isStarted;
+
+    /// <summary>Plays to the end, or says which line failed and what was on the screen, with a picture.</summary>
+    public bool Play()
+    {
+        _options = _options with { DataFolder = _data };
+        Log.Written += Listen;
+        var at = default(Step);
+        try
+        {
+            foreach (var step in walk.Steps)
+            {
+                at = step;
+                Take(step);
+                if (_troubles.Count > 0)
+                    throw new WalkException("The game reported an error.");
+            }
+            return true;
+        }
+        catch (Exception exception)
+        {
+            Console.WriteLine($"{walk.Name}, line {at?.Line}: {at?.Command} {string.Join(' ', at?.Words ?? [])}");
+            Console.WriteLine(exception is WalkException ? exception.Message : exception);
+            _troubles.ForEach(Console.WriteLine);
+            Console.WriteLine(Sight.Describe());
+            Console.WriteLine($"picture: {Shoot($"{walk.Name}-failed")}");
+            return false;
+        }
+        finally
+        {
+            _window?.Dispose();
+            if (Directory.Exists(_data))
+                Directory.Delete(_data, recursive: true);
+        }
+    }
+
+    private static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+
+    private void Take(Step step)
+    {
+        switch (step.Command)
+        {
+            case "scene":
+                _options = _options with { Scene = step[0] };
+                return;
+            case "size":
+                var size = Array.ConvertAll(step[0].Split('x'), int.Parse);
+                Screen.Set(size[0], size[1]);
+                return;
+            case "allow":
+                _expectedTroubles.Add(step[0]);
+                return;
+        }
+
+        Start();
+        switch (step.Command)
+        {
+            case "wait":
+                Until(() => Sight.Sees(step[0]) && !IsLocked, () => $"'{step[0]}' did not appear{(IsLocked ? ", input is locked" : "")}.");
+                break;
+            case "gone":
+                Until(() => !Sight.Sees(step[0]), () => $"'{step[0]}' is still there.");
+                break;
+            case "pass":
+                Pass(Number(step[0]));
+                break;
+            case "tap":
+                Hold(step[0], 0);
+                break;
+            case "hold":
+                Hold(step[0], Number(step[1]));
+                break;
+            case "drag":
+                Drag(step[0], new(Number(step[1]), Number(step[2])), step.Words.Length > 3 ? Number(step[3]) : 0.3f);
+                break;
+            case "wheel":
+                PointAt(step[0]);
+                RawInput.Turn(new(0, Number(step[1])));
+                Pass(Frame);
+                break;
+            case "key":
+                PressKey(Enum.Parse<Key>(step[0], ignoreCase: true));
+                break;
+            case "back":
+                PressKey(Key.Escape);
+                break;
+            case "type":
+                RawInput.Type(step[0]);
+                Pass(Frame * 2);
+                break;
+            case "expect":
+                Expect(step);
+                break;
+            case "shot":
+                Shoot($"{walk.Name}-{step[0]}");
+                break;
+            default:
+                throw new WalkException($"There is no command '{step.Command}'.");
+        }
+    }
+
+    private static bool IsLocked => EventSystem.Current?.Module.IsLocked == true;
+
+    private void Start()
+    {
+        if (_isStarted)
+            return;
+        _isStarted = true;
+        _window = inWindow ? new GameWindow($"Clubroom: {walk.Name}", Screen.Width, Screen.Height) : null;
+        Game.Start(_options);
+        Pass(Frame * 2);
+    }
+
+    private void Listen(LogLevel level, string text, Exception? exception)
+    {
+        if (level != LogLevel.Error || _expectedTroubles.Any(text.Contains))
+            return;
+        lock (_troubles)
+            _troubles.Add(exception is null ? text : $"{text}\n{exception}");
+    }
+
+    private void Pass(float seconds)
+    {
+        for (var passed = 0f; passed < seconds - Frame / 2; passed += Frame)
+            RunFrame();
+    }
+
+    private void RunFrame()
+    {
+        if (_window is { } window)
+        {
+            window.RunFrame(Frame);
+            Thread.Sleep(TimeSpan.FromSeconds(Frame));
+            return;
+        }
+        GameLoop.Run(Frame);
+    }
+
+    private void Until(Func<bool> condition, Func<string> complaint)
+    {
+        for (var waited = 0f; !condition(); waited += Frame)
+        {
+            if (waited > Patience)
+                throw new WalkException(complaint());
+            if (_troubles.Count > 0)
+                throw new WalkException("The game reported an error.");
+            RunFrame();
+        }
+    }
+
+    private SceneObject PointAt(string path)
+    {
+        Until(() => Sight.Sees(path) && !IsLocked, () => $"'{path}' is not there to be touched{(IsLocked ? ", input is locked" : "")}.");
+        var target = Sight.Find(path)!;
+        RawInput.Move(Sight.PlaceOf(target));
+        Pass(Frame);
+        if (!Sight.IsReachable(target))
+            throw new WalkException($"'{path}' lies under '{EventSystem.Current?.Module.GetPointer(PointerEvent.LeftButton).Target?.Name ?? "nothing"}'.");
+        return target;
+    }
+
+    private void Hold(string path, float seconds)
+    {
+        PointAt(path);
+        RawInput.Press(MouseButton.Left);
+        Pass(Math.Max(seconds, Frame * 2));
+        RawInput.Release(MouseButton.Left);
+        Pass(Frame * 2);
+    }
+
+    private void Drag(string path, Vector2 distance, float seconds)
+    {
+        var start = Sight.PlaceOf(PointAt(path));
+        RawInput.Press(MouseButton.Left);
+        Pass(Frame);
+        for (var passed = Frame; passed <= seconds + Frame / 2; passed += Frame)
+        {
+            RawInput.Move(start + distance * Math.Min(1, passed / seconds));
+            Pass(Frame);
+        }
+        RawInput.Release(MouseButton.Left);
+        Pass(Frame * 2);
+    }
+
+    private void PressKey(Key key)
+    {
+        RawInput.Press(key);
+        Pass(Frame * 2);
+        RawInput.Release(key);
+        Pass(Frame * 2);
+    }
+
+    private void Expect(Step step)
+    {
+        var (path, wanted) = (step[0], step[1]);
+        string State()
+        {
+            if (Sight.Find(path) is not { } found || !Sight.Sees(path))
+                return "hidden";
+            if (wanted is "disabled" or "enabled")
+                return found.Get<Selectable>()?.Interactable == false ? "disabled" : "enabled";
+            return wanted is "shown" or "hidden" ? "shown" : Sight.TextOf(found);
+        }
+        Until(() => State() == wanted, () => $"'{path}' is \"{State()}\", not \"{wanted}\".");
+    }
+
+    private string Shoot(string name)
+    {
+        if (_picture?.Canvas.DeviceClipBounds.Size != new SKSizeI(Screen.Width, Screen.Height))
+        {
+            _picture?.Dispose();
+            _picture = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        }
+        _renderer.Draw(_picture!);
+        using var image = _picture!.Snapshot();
+        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
+        var file = Path.Combine(output, $"{name}.png");
+        Directory.CreateDirectory(output);
+        using var stream = File.Create(file);
+        png.SaveTo(stream);
+        return file;
+    }
+}
