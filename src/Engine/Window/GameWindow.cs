@@ -98,7 +98,7 @@ public sealed unsafe class GameWindow : IDisposable
         if (_isMinimised)
             SDL_WaitEventTimeout(null, 200);
         else if (time > TimeSpan.Zero)
-            SDL_DelayPrecise((ulong)time.TotalNanoseconds);
+            SDL_DelayNS((ulong)time.TotalNanoseconds);
     }
 
     private void Handle(in SDL_Event e)
