@@ -26,14 +26,23 @@ public sealed class Clip : EngineObject
 /// "active", "position", "at", "size", "rotation", "scale", "colour", "alpha", "sprite", or a public member of a
 /// component ("Value", "Meter.Value"); a part of it may follow ("position.x").
 /// </param>
-public abstract record ClipCurve(string Path, string Property);
+public abstract record ClipCurve(string Path, string Property)
+{
+    /// <summary>The time of the last key.</summary>
+    public abstract float Length { get; }
+}
 
 /// <summary>A property made of numbers, with a curve for each of them; colours, vectors and switches are such.</summary>
-public sealed record NumberCurve(string Path, string Property, params Curve[] Channels) : ClipCurve(Path, Property);
+public sealed record NumberCurve(string Path, string Property, params Curve[] Channels) : ClipCurve(Path, Property)
+{
+    public override float Length => Channels.Max(channel => channel.Length);
+}
 
 /// <summary>A property that changes at once: a text, or an asset such as a sprite.</summary>
 public sealed record StepCurve(string Path, string Property, params (float Time, object Value)[] Steps) : ClipCurve(Path, Property)
 {
+    public override float Length => Steps[^1].Time;
+
     /// <summary>The value of the last step up to a time; before the first, that of the first.</summary>
     public object At(float time)
     {

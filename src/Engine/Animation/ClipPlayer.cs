@@ -176,6 +176,9 @@ public sealed class ClipState
 
     internal ClipLink[]? Links { get; set; }
 
+    /// <summary>Whether some of what the clip moves did not exist when the links were made.</summary>
+    internal bool MissesTargets { get; set; }
+
     /// <summary>The structure of all objects for which the links were last found right.</summary>
     internal int LinkedStructure { get; set; }
 

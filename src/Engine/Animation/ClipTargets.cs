@@ -23,13 +23,14 @@ internal sealed class ClipTargets(SceneObject root)
     /// <summary>A clip's ties to its properties. What did not exist at first is looked for when objects have changed.</summary>
     public ClipLink[] LinksOf(ClipState state)
     {
-        if (state.Links is { } links && (state.LinkedStructure == Visuals.Structure || IsComplete(state, links)))
+        if (state.Links is null || (state.LinkedStructure != Visuals.Structure && !IsComplete(state)))
         {
-            state.LinkedStructure = Visuals.Structure;
-            return links;
+            var links = state.Clip.Curves.Select(Link).ToArray();
+            state.Links = [.. links.SelectMany(l => l)];
+            state.MissesTargets = links.Any(l => l.Length == 0);
         }
         state.LinkedStructure = Visuals.Structure;
-        return state.Links = [.. state.Clip.Curves.SelectMany(Link)];
+        return state.Links;
     }
 
     public void Write()
@@ -42,10 +43,10 @@ internal sealed class ClipTargets(SceneObject root)
         }
     }
 
-    private static bool IsComplete(ClipState state, ClipLink[] links) =>
-        links.Length >= state.Clip.Curves.Count && Array.TrueForAll(links, l => l.Target.Owner.IsAlive());
+    private static bool IsComplete(ClipState state) =>
+        !state.MissesTargets && Array.TrueForAll(state.Links!, l => l.Target.Owner.IsAlive());
 
-    private IEnumerable<ClipLink> Link(ClipCurve curve)
+    private ClipLink[] Link(ClipCurve curve)
     {
         var (owner, member, parts) = FindMember(curve);
         if (owner is null || member is null)
@@ -53,7 +54,7 @@ internal sealed class ClipTargets(SceneObject root)
         var target = _targets.Find(t => t.Owner == owner && t.Member == member);
         if (target is null)
             _targets.Add(target = ClipTarget.Create(owner, member));
-        return target.Link(curve, parts);
+        return [.. target.Link(curve, parts)];
     }
 
     private (EngineObject? Owner, MemberInfo? Member, int[] Parts) FindMember(ClipCurve curve)

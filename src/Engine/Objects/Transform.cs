@@ -172,8 +172,10 @@ public sealed class Transform : Component
             return;
         _isStale = true;
         WatchSize();
-        foreach (var child in Owner.Children)
-            child.Transform.MarkChanged();
+        // Moving things allocates nothing: no enumerators here and below.
+        var children = Owner.Children;
+        for (var i = 0; i < children.Count; i++)
+            children[i].Transform.MarkChanged();
     }
 
     /// <summary>Tells the object's components when its size is another than they were last told.</summary>
@@ -194,9 +196,10 @@ public sealed class Transform : Component
     {
         if (_isWatched || !Owner.IsLive)
             return;
-        foreach (var component in Owner.Components)
+        var components = Owner.Components;
+        for (var i = 0; i < components.Count; i++)
         {
-            if (!component.Calls.HasFlag(ComponentCalls.Resize))
+            if ((components[i].Calls & ComponentCalls.Resize) == 0)
                 continue;
             _isWatched = true;
             GameLoop.ReportSizeLater(this);

@@ -30,10 +30,10 @@ public sealed class AudioClip : EngineObject
     public float Length => (float)Samples / SampleRate;
 
     /// <summary>The sample at which a looping source begins anew.</summary>
-    public int LoopStart { get; init; }
+    public int LoopStart { get; set; }
 
     /// <summary>The sample before which a looping source goes back.</summary>
-    public int LoopEnd { get; init; }
+    public int LoopEnd { get; set; }
 
     /// <summary>Reads a 16-bit WAV or an OGG file, whichever the bytes are.</summary>
     /// <exception cref="InvalidDataException">They are neither, or damaged.</exception>
