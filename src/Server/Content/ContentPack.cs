@@ -33,6 +33,7 @@ public sealed class ContentPack
         Directory.CreateDirectory(settings.Cache);
         var tables = ReadTables(settings.Folder, day);
         Tables = PackTables(tables, settings.AppKey);
+        _report.AddRange(new TableReferences(tables).FindBroken());
         _tablesByName = Tables.Values.ToDictionary(table => table.Name);
         _files = Sort([.. MadeAssets(settings.Folder, tables), .. WrittenAssets(settings)], settings.Cache);
         Connect();

@@ -18,4 +18,34 @@ public class TableTests
         File.WriteAllText(file, $"id,startAt\n1,{cell}\n");
         Assert.Equal(expected, Table.Read(file, new(2026, 12, 30)).Rows[0]["startAt"]);
     }
+
+    [Fact]
+    public void References_to_missing_rows_are_found()
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        Table Make(string name, string csv)
+        {
+            var file = Path.Combine(folder, name + ".csv");
+            File.WriteAllText(file, csv);
+            return Table.Read(file, new(2026, 12, 30));
+        }
+
+        Table[] tables =
+        [
+            Make("MstMusics", "id\n1\n"),
+            Make("MstEventMusics", "id\n2\n"),
+            Make("MstEvents", "id,revivalEventId\n1,0\n2,9\n"),
+            Make("MstEventMusicScores", "id,musicId\n1,2\n2,3\n"),
+            Make("MstItemMedals", "id\n1\n"),
+            Make("MstCoinShopProducts", "id,itemType,itemId,costumeId\n1,13,1,8\n2,13,4,8\n3,42,4,8\n"),
+        ];
+
+        Assert.Equal(
+            [
+                "MstEvents names revivalEventId 9, which MstEvents doesn't have.",
+                "MstEventMusicScores names musicId 3, which MstMusics and MstEventMusics don't have.",
+                "MstCoinShopProducts names Medal 4, which MstItemMedals doesn't have.",
+            ],
+            new TableReferences(tables.ToDictionary(table => table.Name)).FindBroken());
+    }
 }
