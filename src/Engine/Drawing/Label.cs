@@ -1,4 +1,5 @@
 using System.Numerics;
+using Clubroom.Engine.Drawing.Text;
 using Clubroom.Engine.Objects;
 using SkiaSharp;
 
@@ -9,6 +10,8 @@ public enum TextAlign
     Left,
     Center,
     Right,
+
+    /// <summary>All lines but the last of a paragraph fill the width.</summary>
     Justified,
 }
 
@@ -34,6 +37,23 @@ public enum TextOverflow
 /// <summary>Draws shaped text, with tags for other sizes, colours and pictures inside the line if it is rich.</summary>
 public class Label : Graphic
 {
+    [NotCloned]
+    private TextSettings _settings;
+    [NotCloned]
+    private TextLayout? _layout;
+    [NotCloned]
+    private Glyph[]? _glyphs;
+    [NotCloned]
+    private TextPicture? _picture;
+    [NotCloned]
+    private (TextSettings Settings, Vector2 Size) _measured;
+
+    /// <summary>What the names in &lt;style=name&gt; stand for: a row of opening tags.</summary>
+    public static Dictionary<string, string> Styles { get; } = [];
+
+    /// <summary>The pictures for &lt;sprite name="…"&gt; in labels that have no own.</summary>
+    public static SpriteAtlas? CommonSprites { get; set; }
+
     public string Text { get; set => SetMeasured(ref field, value ?? ""); } = "";
 
     public float FontSize { get; set => SetMeasured(ref field, value); } = 20;
@@ -58,25 +78,127 @@ public class Label : Graphic
     /// <summary>Whether tags such as &lt;color=#D93A32&gt; are understood.</summary>
     public bool IsRich { get; set => SetMeasured(ref field, value); } = true;
 
+    /// <summary>The pictures for &lt;sprite name="…"&gt;.</summary>
+    public SpriteAtlas? Sprites { get; set => SetMeasured(ref field, value); }
+
     /// <summary>Takes the largest size between <see cref="MinSize"/> and the font size at which the text fits.</summary>
     public bool AutoSizes { get; set => SetVisible(ref field, value); }
 
     public float MinSize { get; set => SetVisible(ref field, value); } = 10;
 
+    /// <summary>The width of a stroke around the letters; half of it shows.</summary>
     public float OutlineWidth { get; set => SetVisible(ref field, value); }
 
     public Colour OutlineColour { get; set => SetVisible(ref field, value); } = Colour.Black;
 
-    /// <summary>Slides a text that is too long from its start, at 0, to its end, at 1.</summary>
+    /// <summary>Slides a text that is wider than its rectangle from its start, at 0, to its end, at 1.</summary>
     public float Scroll { get; set => SetVisible(ref field, value); }
 
-    public override Vector2 PreferredSize => new(Font().MeasureText(Text), FontSize * 1.4f);
+    /// <summary>The width without any wrapping, and the height that wrapping to the present width gives.</summary>
+    public override Vector2 PreferredSize
+    {
+        get
+        {
+            var settings = Settings with { Overflow = TextOverflow.Visible, Area = new(Wraps ? Transform.Size.X : 0, 0) };
+            if (_measured.Settings != settings)
+                _measured = (settings, Measure(settings));
+            return _measured.Size;
+        }
+    }
+
+    /// <summary>
+    /// The characters as they are laid out, in order; tags and left-out characters have no entry. They last until the text,
+    /// its settings or its rectangle change, or <see cref="Regenerate"/> is called.
+    /// </summary>
+    public IReadOnlyList<Glyph> Glyphs
+    {
+        get
+        {
+            var layout = Layout;
+            return _glyphs ??= [.. layout.Glyphs(Transform.Rect)];
+        }
+    }
+
+    protected internal override Rect Reach
+    {
+        get
+        {
+            var (area, text) = (Area, Layout.Bounds);
+            var margin = OutlineWidth / 2 + FontSize * 0.25f + (_glyphs?.Max(g => g.Offset.Length()) ?? 0);
+            var left = area.Left - Shift + text.Left - margin;
+            var bottom = area.Top - text.Bottom - margin;
+            return Rect.Around(area, new(left, bottom, text.Width + margin * 2, text.Height + margin * 2));
+        }
+    }
+
+    private TextSettings Settings => new(
+        Text, FontSize, IsBold, IsRich, Align, Place, LineHeight, Spacing, Wraps, Overflow, AutoSizes ? MinSize : FontSize,
+        Sprites.OrNull() ?? CommonSprites, Transform.Size);
+
+    private TextLayout Layout
+    {
+        get
+        {
+            var settings = Settings;
+            if (_layout is null || _settings != settings)
+                Lay(settings);
+            return _layout!;
+        }
+    }
+
+    /// <summary>How far a text that is too wide has slid to the left.</summary>
+    private float Shift => Scroll == 0 ? 0 : Math.Max(0, Layout.Size.X - Transform.Size.X) * Scroll;
+
+    /// <summary>Lays the text out anew; changes of its glyphs are lost.</summary>
+    public void Regenerate()
+    {
+        Lay(Settings);
+        MarkStale();
+    }
+
+    /// <summary>Shows what was changed in <see cref="Glyphs"/>.</summary>
+    public void ApplyGlyphs()
+    {
+        _picture?.Dispose();
+        _picture = null;
+        MarkStale();
+    }
+
+    /// <summary>Where a caret stands before a character of the text: a rectangle without width.</summary>
+    public Rect CaretAt(int index)
+    {
+        var (x, line) = Layout.CaretAt(index);
+        var top = line.Baseline - line.FontSize * TextLayout.Ascent;
+        return new(Area.Left - Shift + x, Area.Top - top - line.FontSize, 0, line.FontSize);
+    }
+
+    /// <summary>The place in the text that is nearest to a point, measured from the pivot.</summary>
+    public int IndexAt(Vector2 point) => Layout.IndexAt(point.X - Area.Left + Shift, Area.Top - point.Y) ?? Text.Length;
+
+    /// <summary>The name of the &lt;link=name&gt; that a point, measured from the pivot, lies on.</summary>
+    public string? LinkAt(Vector2 point) => Layout.LinkAt(point.X - Area.Left + Shift, Area.Top - point.Y);
 
     protected internal override void Draw(SKCanvas canvas, SKSize size, Colour colour)
     {
-        using var paint = new SKPaint { IsAntialias = true, ColorF = new SKColorF(colour.R, colour.G, colour.B, colour.A) };
-        canvas.DrawText(Text, 0, FontSize * 1.1f, SKTextAlign.Left, Font(), paint);
+        _picture ??= new TextPicture(Layout, _glyphs);
+        canvas.Translate(-Shift, 0);
+        _picture.Draw(canvas, colour, Tint, OutlineWidth, OutlineColour);
     }
 
-    private SKFont Font() => new(SKTypeface.FromFamilyName("Noto Sans CJK JP", IsBold ? SKFontStyle.Bold : SKFontStyle.Normal), FontSize);
+    protected internal override void OnDestroy() => _picture?.Dispose();
+
+    private void Lay(TextSettings settings)
+    {
+        (_settings, _layout, _glyphs) = (settings, TextLayout.Fit(settings), null);
+        _picture?.Dispose();
+        _picture = null;
+    }
+
+    private static Vector2 Measure(TextSettings settings)
+    {
+        var free = new TextLayout(settings with { Wraps = false });
+        var width = MathF.Ceiling(free.Size.X);
+        var isWrapped = settings.Wraps && settings.Area.X > 0 && width > settings.Area.X;
+        return new(width, isWrapped ? new TextLayout(settings).Size.Y : free.Size.Y);
+    }
 }

@@ -56,6 +56,13 @@ public readonly record struct Rect(Vector2 Position, Vector2 Size)
     public float Height => Size.Y;
     public Vector2 Center => Position + Size / 2;
 
+    /// <summary>The smallest rectangle that holds two others.</summary>
+    public static Rect Around(Rect a, Rect b)
+    {
+        var (left, bottom) = (Math.Min(a.Left, b.Left), Math.Min(a.Bottom, b.Bottom));
+        return new(left, bottom, Math.Max(a.Right, b.Right) - left, Math.Max(a.Top, b.Top) - bottom);
+    }
+
     /// <summary>The point at a share of the width and height.</summary>
     public Vector2 At(Vector2 share) => Position + Size * share;
 

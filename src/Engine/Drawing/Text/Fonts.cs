@@ -1,0 +1,56 @@
+using SkiaSharp;
+
+namespace Clubroom.Engine.Drawing.Text;
+
+/// <summary>Finds fonts on this machine: Noto Sans CJK JP where it is installed, else the best Japanese one there is.</summary>
+public static class Fonts
+{
+    private static readonly string[] Families =
+    [
+        "Noto Sans CJK JP", "Noto Sans JP", "Source Han Sans JP", "Hiragino Sans", "Hiragino Kaku Gothic ProN", "Yu Gothic UI", "Yu Gothic", "Meiryo",
+        "IPAexGothic", "IPAGothic", "TakaoGothic", "VL Gothic",
+    ];
+
+    private static readonly Dictionary<(string?, bool), Face> Faces = [];
+    private static readonly Dictionary<(int, bool), Face?> Substitutes = [];
+
+    /// <summary>Whether the game's own font holds a character, substitutes apart.</summary>
+    public static bool Has(int character) => Find(null, isBold: false).Has(character);
+
+    /// <summary>A face of the named family, or of the game's own font if the name is none.</summary>
+    internal static Face Find(string? family, bool isBold)
+    {
+        if (Faces.TryGetValue((family, isBold), out var face))
+            return face;
+        return Faces[(family, isBold)] = family is null
+            ? Load(Families.Select(f => Match(f, isBold)).FirstOrDefault(t => t is not null) ?? MatchCharacter('あ', isBold) ?? SKTypeface.Default, isBold)
+            : Match(family, isBold) is { } typeface ? Load(typeface, isBold) : Find(null, isBold);
+    }
+
+    /// <summary>The face that draws a character which the wished one lacks.</summary>
+    internal static Face Substitute(int character, Face wished, bool isBold)
+    {
+        if (wished.Has(character))
+            return wished;
+        if (!Substitutes.TryGetValue((character, isBold), out var face))
+        {
+            var typeface = MatchCharacter(character, isBold);
+            face = typeface is null ? null : Faces.Values.FirstOrDefault(f => f.Typeface == typeface) ?? Load(typeface, isBold);
+            Substitutes[(character, isBold)] = face;
+        }
+        return face ?? wished;
+    }
+
+    private static Face Load(SKTypeface typeface, bool isBold) => new(typeface, isBold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold);
+
+    private static SKTypeface? Match(string family, bool isBold)
+    {
+        var typeface = SKFontManager.Default.MatchFamily(family, StyleOf(isBold));
+        return typeface?.FamilyName.Equals(family, StringComparison.OrdinalIgnoreCase) == true ? typeface : null;
+    }
+
+    private static SKTypeface? MatchCharacter(int character, bool isBold) =>
+        SKFontManager.Default.MatchCharacter(null, StyleOf(isBold), ["ja"], character);
+
+    private static SKFontStyle StyleOf(bool isBold) => isBold ? SKFontStyle.Bold : SKFontStyle.Normal;
+}

@@ -1,0 +1,28 @@
+using System.Buffers;
+using System.Globalization;
+
+namespace Clubroom.Engine.Drawing.Text;
+
+/// <summary>Where lines may end: Japanese between any two characters but for certain marks, other text between words.</summary>
+internal static class LineRules
+{
+    private static readonly SearchValues<char> NeverFirst = SearchValues.Create(
+        "、。，．・：；？！゛゜ヽヾゝゞ々ー）］｝」』】〉》〕〗〙｣’”…‥〜～ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶ,.!?:;)]}%％‰℃､｡･ｰ");
+
+    private static readonly SearchValues<char> NeverLast = SearchValues.Create("（［｛「『【〈《〔〖〘｢‘“([{$＄¥￥#＃№");
+
+    public static bool MayBreakBetween(char before, char after)
+    {
+        if (char.IsWhiteSpace(after) || after is '\u00A0' or '\u2060' || before is '\u00A0' or '\u2060')
+            return false;
+        if (char.IsWhiteSpace(before) || before is '\u200B' or '-')
+            return true;
+        if (NeverFirst.Contains(after) || NeverLast.Contains(before) || (before == after && before is '―' or '—'))
+            return false;
+        return !(IsOfWord(before) && IsOfWord(after));
+    }
+
+    /// <summary>Whether the character belongs to a script that writes words, which stay whole.</summary>
+    private static bool IsOfWord(char character) => character < '\u2E80' && !char.IsWhiteSpace(character)
+        && CharUnicodeInfo.GetUnicodeCategory(character) is not (UnicodeCategory.OtherSymbol or UnicodeCategory.MathSymbol);
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Objects;
+
+namespace Clubroom.Engine.Tests.Drawing;
+
+public sealed class LabelTests
+{
+    [Theory]
+    [InlineData("一二三四五六", "一二三四|五六")]
+    [InlineData("一二三四、五六", "一二三|四、五六")]
+    [InlineData("一二三「四五」", "一二三|「四五」")]
+    [InlineData("一二三ちょっと", "一二三|ちょっと")]
+    [InlineData("一二Tokyo 三", "一二|Tokyo 三")]
+    [InlineData("一二\n\n三", "一二\n|\n|三")]
+    [InlineData("一二三<nobr>四五</nobr>", "一二三|四五")]
+    [InlineData("Donaudampfschiff", "Donaud|ampfsch|iff")]
+    public void Lines_end_where_Japanese_allows_it(string text, string lines)
+    {
+        using var paper = new Paper(200, 200);
+        var label = paper.Add<Label>(0, 0, 81, 200);
+        label.Text = text;
+        var shown = string.Concat(label.Glyphs.Select((g, i) =>
+            (i > 0 && g.Index > 0 && label.CaretAt(g.Index).Top < label.CaretAt(label.Glyphs[i - 1].Index).Top ? "|" : "") + text[g.Index]));
+        Assert.Equal(lines, shown);
+    }
+
+    [Fact]
+    public void Glyphs_name_their_place_in_the_text_and_take_changes()
+    {
+        using var paper = new Paper(100, 40);
+        var label = paper.Add<Label>(0, 0, 100, 40);
+        label.Text = "<color=#FF0000>■ </color>二";
+        Assert.Equal([15, 16, 25], label.Glyphs.Select(g => g.Index));
+        Assert.Equal([true, false, true], label.Glyphs.Select(g => g.IsVisible));
+        Assert.Equal(default, label.Glyphs[1].Center);
+        Assert.InRange(label.Glyphs[0].Center.X, 9.9f, 10.1f);
+        paper.Draw();
+        var middle = (int)label.Glyphs[0].Center.Y;
+        Assert.Equal("#FF0000", paper[10, middle]);
+
+        var glyph = label.Glyphs[0];
+        glyph.Offset = new Vector2(50, 0);
+        glyph.Colour = Colour.Parse("#00FF00");
+        label.ApplyGlyphs();
+        paper.Draw();
+        Assert.Equal(["#000000", "#00FF00"], [paper[10, middle], paper[60, middle]]);
+
+        glyph.Alpha = 0;
+        label.ApplyGlyphs();
+        label.Colour = Colour.Black;
+        paper.Draw();
+        Assert.Equal("#000000", paper[60, middle]);
+        Assert.Same(glyph, label.Glyphs[0]);
+
+        label.Regenerate();
+        Assert.Equal(1, label.Glyphs[0].Alpha);
+    }
+
+    [Theory]
+    [InlineData("<", "<")]
+    [InlineData("<color=#FF", "<color=#FF")]
+    [InlineData("</color>a</b", "a</b")]
+    [InlineData("<size=>a<size=NaN>", "<size=>a<size=NaN>")]
+    [InlineData("<sprite name=\"none\">a", "a")]
+    [InlineData("<noparse><b></noparse><b>a", "<b>a")]
+    [InlineData("<tag>a", "<tag>a")]
+    [InlineData("<i><b></i>a</b>", "a")]
+    [InlineData("\uD83D", "\uD83D")]
+    [InlineData("a\uDE00\t\0b", "a\uDE00\t\0b")]
+    public void Broken_markup_shows_as_text(string text, string shown)
+    {
+        using var paper = new Paper(200, 40);
+        var label = paper.Add<Label>(0, 0, 200, 40);
+        label.Text = text;
+        paper.Draw();
+        Assert.Equal(shown.Where(c => !char.IsLowSurrogate(c)), label.Glyphs.Select(g => text[g.Index]).Where(c => !char.IsLowSurrogate(c)));
+    }
+
+    [Fact]
+    public void What_does_not_fit_is_cut_or_made_smaller()
+    {
+        using var paper = new Paper(200, 200);
+        var label = paper.Add<Label>(0, 0, 100, 60);
+        label.Text = "一二三四五六七八九十一二三四五";
+        Assert.Equal(15, label.Glyphs.Count);
+        label.Overflow = TextOverflow.Cut;
+        Assert.Equal(10, label.Glyphs.Count);
+        label.Overflow = TextOverflow.Ellipsis;
+        Assert.Equal(9, label.Glyphs.Count);
+        label.AutoSizes = true;
+        Assert.Equal(15, label.Glyphs.Count);
+        Assert.InRange(label.CaretAt(0).Height, 13.5f, 14.5f);
+    }
+
+    [Fact]
+    public void Carets_and_links_are_found_by_place()
+    {
+        using var paper = new Paper(200, 200);
+        var label = paper.Add<Label>(0, 0, 100, 56);
+        label.Text = "一二\n<link=shop>三</link>";
+        Assert.Equal([0f, 20, 40, 0], new[] { 0, 1, 2, 3 }.Select(i => MathF.Round(label.CaretAt(i).Left)));
+        Assert.Equal([0, 1, 2, 14], new Vector2[] { new(5, 50), new(15, 50), new(90, 50), new(5, 10) }.Select(label.IndexAt));
+        Assert.Equal([null, "shop", null], new Vector2[] { new(5, 50), new(5, 10), new(50, 10) }.Select(label.LinkAt));
+    }
+
+    [Fact]
+    public void Preferred_sizes_hold_the_text_as_it_is()
+    {
+        using var paper = new Paper(200, 200);
+        var label = paper.Add<Label>(0, 0, 60, 30);
+        label.Text = "一二三四五";
+        Assert.Equal(new Vector2(100, 56), label.PreferredSize);
+        label.SetNaturalSize();
+        Assert.Equal(new Vector2(100, 28), label.PreferredSize);
+        Assert.Single(label.Glyphs.Select(g => g.Center.Y).Distinct());
+    }
+}
