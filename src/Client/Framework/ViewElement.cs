@@ -1,5 +1,6 @@
 using System.Linq.Expressions;
 using System.Reflection;
+using System.Text;
 using Clubroom.Client.Media;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
@@ -156,10 +157,21 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
     {
         if (_target!.Get<Label>() is not { } label)
             return false;
+        if (field.IsDefined(typeof(BitMapFontAttribute)))
+            text = WithSprites(text, label);
         if (label.Text == text)
             return false;
         label.Text = text;
         return true;
+    }
+
+    private static string WithSprites(string text, Label label)
+    {
+        var sprites = label.Sprites ?? Label.CommonSprites;
+        var rich = new StringBuilder();
+        foreach (var c in text)
+            rich.Append(sprites?.Find(c.ToString()) is not null ? $"<sprite name=\"{c}\">" : c);
+        return rich.ToString();
     }
 
     private void ShowState(ViewState state)
