@@ -44,6 +44,9 @@ public sealed class WebRequest(string url, string method = "GET") : Wait, IDispo
     /// <summary>The longest time that the whole request may take; none: any time.</summary>
     public TimeSpan? Timeout { get; set; }
 
+    /// <summary>The longest time that may pass without a byte from the server; for downloads, whose whole time nobody knows.</summary>
+    public TimeSpan? Patience { get; set; }
+
     /// <summary>Where a successful answer goes instead of <see cref="Data"/>; a broken one leaves no file.</summary>
     public string? SaveTo { get; set; }
 
@@ -88,11 +91,11 @@ public sealed class WebRequest(string url, string method = "GET") : Wait, IDispo
         using var end = CancellationTokenSource.CreateLinkedTokenSource(_abort.Token);
         try
         {
-            if (Timeout is { } timeout)
+            if ((Timeout ?? Patience) is { } timeout)
                 end.CancelAfter(timeout);
             using var message = CreateMessage();
             using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, end.Token);
-            await Receive(answer, end.Token);
+            await Receive(answer, end);
             Status = (int)answer.StatusCode;
             if (!answer.IsSuccessStatusCode)
                 Error = $"HTTP/{answer.Version} {Status} {answer.ReasonPhrase}";
@@ -116,11 +119,11 @@ public sealed class WebRequest(string url, string method = "GET") : Wait, IDispo
         return message;
     }
 
-    private async Task Receive(HttpResponseMessage answer, CancellationToken end)
+    private async Task Receive(HttpResponseMessage answer, CancellationTokenSource end)
     {
         AnswerHeaders = Read(answer.Headers, answer.Content.Headers);
         _expected = answer.Content.Headers.ContentLength ?? 0;
-        await using var content = await answer.Content.ReadAsStreamAsync(end);
+        await using var content = await answer.Content.ReadAsStreamAsync(end.Token);
         if (SaveTo is null || !answer.IsSuccessStatusCode)
         {
             using var data = new MemoryStream();
@@ -133,7 +136,7 @@ public sealed class WebRequest(string url, string method = "GET") : Wait, IDispo
         }
     }
 
-    private async Task Save(Stream content, string path, CancellationToken end)
+    private async Task Save(Stream content, string path, CancellationTokenSource end)
     {
         try
         {
@@ -147,12 +150,14 @@ public sealed class WebRequest(string url, string method = "GET") : Wait, IDispo
         }
     }
 
-    private async Task Copy(Stream content, Stream target, CancellationToken end)
+    private async Task Copy(Stream content, Stream target, CancellationTokenSource end)
     {
         var buffer = new byte[64 * 1024];
-        while (await content.ReadAsync(buffer, end) is > 0 and var count)
+        while (await content.ReadAsync(buffer, end.Token) is > 0 and var count)
         {
-            await target.WriteAsync(buffer.AsMemory(0, count), end);
+            if (Timeout is null && Patience is { } patience)
+                end.CancelAfter(patience);
+            await target.WriteAsync(buffer.AsMemory(0, count), end.Token);
             Interlocked.Add(ref _received, count);
         }
     }

@@ -80,6 +80,22 @@ public sealed class WebRequestTests : IDisposable
     }
 
     [Fact]
+    public async Task A_long_answer_may_take_its_time_but_not_stop()
+    {
+        var request = new WebRequest(Url) { Patience = TimeSpan.FromMilliseconds(400) }.Send();
+        using var socket = await _listener.AcceptSocketAsync(TestContext.Current.CancellationToken);
+        await socket.SendAsync("HTTP/1.1 200 OK\r\nContent-Length: 99\r\n\r\n"u8.ToArray());
+        for (var i = 0; i < 8; i++)
+        {
+            await socket.SendAsync("a"u8.ToArray());
+            await Task.Delay(100, TestContext.Current.CancellationToken);
+        }
+        Assert.False(request.IsDone);
+
+        Assert.Equal(WebRequest.TimedOut, (await End(request)).Error);
+    }
+
+    [Fact]
     public async Task Names_each_network_failure()
     {
         var silent = new WebRequest(Url) { Timeout = TimeSpan.FromMilliseconds(50) };
