@@ -40,7 +40,7 @@ public static class AssetLoaders
     private static Sprite ReadSprite(Bundle bundle, BundleAsset asset)
     {
         var scale = asset.Scale ?? 1;
-        var border = asset.Border is [var left, var top, var right, var bottom] ? new Vector4(left, top, right, bottom) * scale : default;
+        var border = asset.Border is [var left, var top, var right, var bottom] ? new Vector4(left, top, right, bottom) : default;
         var image = SKImage.FromEncodedData(bundle.Read(asset)) ?? throw new InvalidDataException($"{asset.Path} is no picture.");
         return new(image, image.Info.Rect, scale, border) { Name = Path.GetFileNameWithoutExtension(asset.Path) };
     }
