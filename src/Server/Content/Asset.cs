@@ -30,15 +30,18 @@ public sealed record PictureAsset(
     string Path, Templates Templates, string Markup, IReadOnlyList<KeyValuePair<string, string>> Values, Frame Frame, float[]? Border)
     : Asset(Path, "sprite")
 {
-    public override string Recipe => $"{Painter.Version} {Frame} {string.Join(' ', Border ?? [])} {Templates.Fill(Markup, Values)}";
+    public override string Recipe => $"{Painter.Version} {Frame} {string.Join(' ', Border ?? [])} {Drawing}";
 
     public override string Ending => ".png";
 
     public override int GuessedLength => (int)(Frame.Width * Frame.Height * Frame.Scale * Frame.Scale / 8);
 
-    public override byte[] Make() => Painter.Draw(Templates.Fill(Markup, Values), Frame);
+    public override byte[] Make() => Painter.Draw(Drawing, Frame);
 
     public override BundleAsset Describe(string file) => base.Describe(file) with { Scale = Frame.Scale, Border = Border };
+
+    private string Drawing =>
+        Templates.Fill(Markup, Values) is var drawing && drawing.Contains('<') ? drawing : throw new InvalidDataException($"{Markup} is empty.");
 }
 
 /// <summary>A file that is delivered as people wrote it: a layout, a clip, a text.</summary>

@@ -102,7 +102,7 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
     {
         var (name, source) = (loop.Name.LocalName, values.Fill(loop.Value));
         if (tables.TryGetValue(source, out var table))
-            return table.Rows.Select(row => values.With(row).With(name, row.Values.First()));
+            return table.Rows.Select(row => values.With(CardOf(row)).With(row).With(name, row.Values.First()));
         if (source.EndsWith(".svg"))
             return templates.Groups(source).Select(group => values.With(name, group));
         if (source.EndsWith(".json"))
@@ -115,6 +115,12 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
         }
         return source.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => values.With(name, word));
     }
+
+    /// <summary>The card that a row is about, so that its student is known too.</summary>
+    private Dictionary<string, string> CardOf(Dictionary<string, string> row) =>
+        row.TryGetValue("mstCardId", out var id) && tables.TryGetValue("MstCards", out var cards) && cards.Rows.FirstOrDefault(card => card["id"] == id) is { } card
+            ? card
+            : [];
 
     private IEnumerable<KeyValuePair<string, Dictionary<string, string>>> ReadRows(string file)
     {
@@ -151,7 +157,7 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
             if (!int.TryParse(value, CultureInfo.InvariantCulture, out var number))
                 return value;
             return format == "" ? inPath ? number.ToString("D5", CultureInfo.InvariantCulture) : value
-                : char.IsAsciiDigit(format[0]) ? number.ToString(format, CultureInfo.InvariantCulture)
+                : format.All(c => c == '0') ? number.ToString(format, CultureInfo.InvariantCulture)
                 : format.Split(' ')[number - 1];
         }
 
