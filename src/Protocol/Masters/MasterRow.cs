@@ -1,37 +1,38 @@
-using System.Linq.Expressions;
+using System.Reflection;
 using MessagePack;
 
 namespace Clubroom.Protocol.Masters;
 
-/// <summary>Reads one stored row into its record, through code that is compiled once from the record's constructor.</summary>
+/// <summary>
+/// Reads one stored row into its record. Calling the constructor through reflection is quick enough for 100,000 rows;
+/// compiling a reader for each record would cost more than it saves, as most tables are small.
+/// </summary>
 internal static class MasterRow<T> where T : class
 {
-    public delegate T Reader(ref MessagePackReader reader);
+    private static readonly ConstructorInvoker Constructor = ConstructorInvoker.Create(typeof(T).GetConstructors().Single());
+    private static readonly TypeCode[] Kinds = [.. MasterTable.MembersOf(typeof(T)).Select(m => Type.GetTypeCode(m.ParameterType))];
 
-    public static readonly Reader Read = Compile();
-
-    private static Reader Compile()
+    public static T Read(ref MessagePackReader reader)
     {
-        var constructor = typeof(T).GetConstructors().Single();
-        var reader = Expression.Parameter(typeof(MessagePackReader).MakeByRefType(), "reader");
-        var left = Expression.Variable(typeof(int), "left");
-        var members = constructor.GetParameters().Select(m => Expression.Variable(m.ParameterType, m.Name)).ToArray();
-
-        Expression Call(string method) => Expression.Call(reader, method, null);
-        Expression isLeft = Expression.GreaterThan(Expression.PostDecrementAssign(left), Expression.Constant(0));
-        var end = Expression.Label("end");
-
-        return Expression.Lambda<Reader>(
-            Expression.Block(
-                [left, .. members],
-                [
-                    Expression.Assign(left, Call(nameof(MessagePackReader.ReadArrayHeader))),
-                    .. members.Select(m => Expression.IfThen(isLeft, Expression.Assign(m, Call($"Read{m.Type.Name}")))),
-                    Expression.Loop(
-                        Expression.IfThenElse(isLeft, Call(nameof(MessagePackReader.Skip)), Expression.Break(end)),
-                        end),
-                    Expression.New(constructor, members),
-                ]),
-            reader).Compile();
+        var members = new object?[Kinds.Length];
+        var count = reader.ReadArrayHeader();
+        for (var i = 0; i < count; i++)
+        {
+            if (i < members.Length)
+                members[i] = ReadMember(ref reader, Kinds[i]);
+            else
+                reader.Skip();
+        }
+        return (T)Constructor.Invoke(members.AsSpan());
     }
+
+    private static object? ReadMember(ref MessagePackReader reader, TypeCode kind) => kind switch
+    {
+        TypeCode.Int32 => reader.ReadInt32(),
+        TypeCode.String => reader.ReadString(),
+        TypeCode.Byte => reader.ReadByte(),
+        TypeCode.Boolean => reader.ReadBoolean(),
+        TypeCode.UInt64 => reader.ReadUInt64(),
+        _ => throw new NotSupportedException($"{typeof(T)} has a member of kind {kind}."),
+    };
 }
