@@ -4,6 +4,7 @@ using System.Text;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
+using Clubroom.Server.Content;
 using Clubroom.Server.Players;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -21,10 +22,10 @@ public sealed class LocalServer : IAsyncDisposable
     private readonly IContentPack _content;
     private readonly CallDesk _desk;
 
-    private LocalServer(string dataFolder, IContentPack content, TimeProvider clock, PlayerSeed newcomers, string appKey)
+    private LocalServer(string dataFolder, IContentPack content, TimeProvider clock, PlayerSeed newcomers)
     {
-        (_content, AppKey) = (content, appKey);
-        _desk = new(new PlayerStore(Path.Combine(dataFolder, "players")), newcomers, content, clock, appKey);
+        (_content, AppKey) = (content, KeyOf(dataFolder));
+        _desk = new(new PlayerStore(Path.Combine(dataFolder, "players")), newcomers, content, clock, AppKey);
         _host.Run(Serve);
     }
 
@@ -42,15 +43,27 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>Makes every client log in again at its next call.</summary>
     public void EndSessions() => _desk.Sessions.Clear();
 
-    /// <param name="dataFolder">Keeps the players and this server's key.</param>
-    /// <param name="openContent">Opens what the server delivers, some of it enciphered with the key that it is given.</param>
+    /// <summary>The key of the server that keeps its players in a folder. Every installation makes up its own at its first start.</summary>
+    public static string KeyOf(string dataFolder)
+    {
+        var file = Path.Combine(dataFolder, "key");
+        if (!File.Exists(file))
+            SafeFile.Write(file, Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32, lowercase: true)));
+        return File.ReadAllText(file);
+    }
+
+    /// <param name="dataFolder">Keeps the players.</param>
+    /// <param name="content">What is delivered, packed with the key of this folder.</param>
     /// <param name="clock">The time in which the players live; none: the machine's.</param>
     /// <param name="newcomers">How players begin who were never here before.</param>
+    public static Task<LocalServer> StartAsync(
+        string dataFolder, ContentPack content, TimeProvider? clock = null, PlayerSeed newcomers = PlayerSeed.New) =>
+        StartAsync(dataFolder, new DeliveredContent(content, KeyOf(dataFolder)), clock, newcomers);
+
     public static async Task<LocalServer> StartAsync(
-        string dataFolder, Func<string, IContentPack> openContent, TimeProvider? clock = null, PlayerSeed newcomers = PlayerSeed.New)
+        string dataFolder, IContentPack content, TimeProvider? clock = null, PlayerSeed newcomers = PlayerSeed.New)
     {
-        var key = ReadKey(dataFolder);
-        var server = new LocalServer(dataFolder, openContent(key), clock ?? TimeProvider.System, newcomers, key);
+        var server = new LocalServer(dataFolder, content, clock ?? TimeProvider.System, newcomers);
         await server._host.StartAsync();
         return server;
     }
@@ -66,15 +79,6 @@ public sealed class LocalServer : IAsyncDisposable
             options.Listen(IPAddress.Loopback, port: 0);
         });
         return builder.Build();
-    }
-
-    /// <summary>Every installation makes up a key of its own at its first start.</summary>
-    private static string ReadKey(string dataFolder)
-    {
-        var file = Path.Combine(dataFolder, "key");
-        if (!File.Exists(file))
-            SafeFile.Write(file, Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32, lowercase: true)));
-        return File.ReadAllText(file);
     }
 
     private async Task Serve(HttpContext http)

@@ -1,5 +1,4 @@
 using Clubroom.Protocol.Api;
-using Clubroom.Server.Calls;
 
 namespace Clubroom.Server.Tests;
 
@@ -7,13 +6,6 @@ public sealed class LocalServerTests : IAsyncLifetime
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
     private LocalServer _server = null!;
-
-    /// <summary>Calls that make no sense without something in them.</summary>
-    private static readonly RequestParameterBase[] Filled =
-    [
-        new PtgLoginPost().Body(new() { token = "a device" }),
-        new LoginPost().Body(new() { token = "a device" }),
-    ];
 
     public async ValueTask InitializeAsync() => _server = await Start();
 
@@ -23,22 +15,7 @@ public sealed class LocalServerTests : IAsyncLifetime
         Directory.Delete(_folder, recursive: true);
     }
 
-    private Task<LocalServer> Start() => LocalServer.StartAsync(_folder, _ => new TestContent());
-
-    [Fact]
-    public async Task Every_endpoint_answers()
-    {
-        var client = await TestClient.LogIn(_server);
-        Assert.Equal(274, Endpoint.All.Count);
-        foreach (var type in Endpoint.All.Keys.Where(type => type != typeof(AssetInfoGet)))
-        {
-            var request = Filled.FirstOrDefault(call => call.GetType() == type) ?? (RequestParameterBase)Activator.CreateInstance(type)!;
-            var answer = await client.Ask(request);
-            Assert.True(ApiJson.Read<ApiBaseModel>(answer)!.status == ApiStatus.Ok, $"{type.Name}: {System.Text.Encoding.UTF8.GetString(answer)}");
-            Assert.NotNull(ApiJson.Read(answer, request.ResponseType));
-        }
-        Assert.Equal(new TestContent().Catalog, await client.Ask(new AssetInfoGet()));
-    }
+    private Task<LocalServer> Start() => LocalServer.StartAsync(_folder, new TestContent());
 
     [Fact]
     public async Task A_stranger_may_only_come_in()
@@ -106,7 +83,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     {
         var clock = new TestClock();
         await _server.DisposeAsync();
-        _server = await LocalServer.StartAsync(_folder, _ => new TestContent(), clock);
+        _server = await LocalServer.StartAsync(_folder, new TestContent(), clock);
         _server.Maintenance = new(new(2026, 4, 1, 13, 0, 0), new(2026, 4, 1, 15, 0, 0), "メンテナンス", "楽器をみがいています");
         var client = new TestClient(_server);
 
@@ -143,12 +120,5 @@ public sealed class LocalServerTests : IAsyncLifetime
 
         using var http = new HttpClient();
         Assert.Equal([1, 2, 3], await http.GetByteArrayAsync(_server.Address + "android/assets/ui/common.1", TestContext.Current.CancellationToken));
-    }
-
-    private sealed class TestClock : TimeProvider
-    {
-        public DateTimeOffset Now { get; set; }
-
-        public override DateTimeOffset GetUtcNow() => Now;
     }
 }

@@ -8,11 +8,12 @@ namespace Clubroom.Engine.Ui;
 /// <summary>Base of all controls: knows what pointers do with it, and shows that in its face and on what lies on it.</summary>
 public class Selectable : Component, IHoverHandler, IPressHandler, ISelectHandler
 {
-    // A copy of a disabled control looks disabled, and has to find its way back.
+    [NotCloned]
     private Sprite? _normalSprite;
+    [NotCloned]
     private Sprite? _stateSprite;
-    private List<Label> _greyed = [];
-    private List<Colour> _greyedFrom = [];
+    [NotCloned]
+    private readonly List<(Label Label, Colour Colour)> _greyed = [];
 
     private enum State
     {
@@ -170,15 +171,17 @@ public class Selectable : Component, IHoverHandler, IPressHandler, ISelectHandle
     {
         if (!isDisabled)
         {
-            for (var i = 0; i < _greyed.Count; i++)
-                _greyed[i].Colour = _greyedFrom[i];
-            (_greyed, _greyedFrom) = ([], []);
+            foreach (var (label, colour) in _greyed)
+                label.Colour = colour;
+            _greyed.Clear();
         }
         else if (DisabledLabelColour is { } grey && _greyed.Count == 0)
         {
-            _greyed = [.. Owner.GetBelow<Label>(withInactive: true)];
-            _greyedFrom = _greyed.ConvertAll(label => label.Colour);
-            _greyed.ForEach(label => label.Colour = grey);
+            foreach (var label in Owner.GetBelow<Label>(withInactive: true))
+            {
+                _greyed.Add((label, label.Colour));
+                label.Colour = grey;
+            }
         }
     }
 }

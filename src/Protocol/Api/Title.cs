@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Clubroom.Protocol.Api;
 
 /// <summary>Lists the master tables with their versions.</summary>
@@ -20,8 +18,7 @@ public sealed class MasterData { public string masterdata = ""; }
 
 /// <summary>Fetches the asset catalogue. The answer is an asset bundle instead of JSON.</summary>
 public sealed class AssetInfoGet() : Get<AssetInfoSchema>("client/android/asset_info");
-/// <summary>Answered with the catalog's bundle instead of an envelope.</summary>
-public sealed class AssetInfoSchema : ResponseSchema<string> { [JsonIgnore] public byte[] Catalog = []; }
+public sealed class AssetInfoSchema : ResponseSchema<string>;
 
 /// <summary>Fetches the catalogue of the raw files as a text.</summary>
 public sealed class RawInfoGet() : Get<RawInfoSchema>("client/raw_info");

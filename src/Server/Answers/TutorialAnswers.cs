@@ -1,10 +1,27 @@
 using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Rules;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+using MasterModel;
 
 namespace Clubroom.Server.Answers;
 
 /// <summary>The first steps of a new player, from the prologue to the day on which the game is theirs.</summary>
 internal sealed class TutorialAnswers : AnswerFamily
 {
+    private const string DefaultName = "せんせい";
+    private const int GachaId = 1, Draws = 10;
+
+    private static readonly string[] ForbiddenWords = ["運営", "公式", "管理者", "サポート"];
+
+    private static readonly Item[] Rewards =
+    [
+        Item.Create(1, (int)ItemType.FreeMoney, 500),
+        Item.Create(1, (int)ItemType.VirtualCoin, 10000),
+        Item.Create(1, (int)ItemType.StaminaRecovery, 3),
+    ];
+
     public TutorialAnswers()
     {
         On(new TutorialGet(), call => new()
@@ -15,5 +32,78 @@ internal sealed class TutorialAnswers : AnswerFamily
             Gender = call.Player.Gender,
         });
         On(new TutorialProgressPost(), (call, step) => { call.Player.TutorialProgress = step.TutorialProgress; });
+        On(new TutorialCheckNamePost(), (_, names) => new()
+        {
+            IsNgWord = !IsAllowed(names.UserName) || !IsAllowed(names.AdvName),
+            UserName = names.UserName,
+            AdvName = names.AdvName,
+        });
+        On(new TutorialRegisterUserDataPost(), Register);
+        On(new TutorialPrologueSkipPost(), call => TutorialRoad.Reach(call.Player, 107, 208));
+        On(new TutorialPracticeSkipPost(), call => TutorialRoad.Reach(call.Player, 112, 213));
+        On(new TutorialGachaDetailGet(), _ => new() { Cards = [.. GachaCards().Select(Describe)] });
+        On(new TutorialGachaPlayPost(), call => new() { GachaResults = Draw(call.Player) });
+        On(new TutorialGachaResultGet(), call => new() { MstGachaId = GachaId, GachaResults = Show(call.Player.TutorialDraw) });
+        On(new TutorialGachaResultStoragePost(), KeepDraw);
+        On(new TutorialFinishPost(), Finish);
     }
+
+    public static bool IsAllowed(string name) =>
+        !name.Any(letter => char.IsControl(letter) || letter is '<' or '>') && !ForbiddenWords.Any(name.Contains);
+
+    /// <summary>An empty name would mean that nobody has registered yet.</summary>
+    private static void Register(Call call, TutorialRegisterUserDataSchemaPost data)
+    {
+        var player = call.Player;
+        player.Name = data.UserName.Length > 0 ? data.UserName : DefaultName;
+        player.AdvName = data.AdvName.Length > 0 ? data.AdvName : DefaultName;
+        (player.BirthMonth, player.BirthDay) = (data.BirthMonth, data.BirthDay);
+        TutorialRoad.Reach(player, 102, 203);
+    }
+
+    /// <summary>Players may draw as often as they like before they keep a draw.</summary>
+    private static GachaResultData[] Draw(Player player)
+    {
+        var cards = GachaCards();
+        var rates = MasterUtil.GetTable<MstGachaRarityRates>().Where(rate => rate.rateId == GachaId).ToArray();
+        player.TutorialDraw = [.. Enumerable.Range(0, Draws).Select(_ =>
+        {
+            var rarity = Lottery.Draw(rates, rate => rate.weight, Random.Shared).rarity;
+            return Lottery.Draw([.. cards.Where(card => card.rarity == rarity)], _ => 1, Random.Shared).id;
+        })];
+        if (player.TutorialProgress == TutorialRoad.Crossroads)
+            player.TutorialProgress = 201;
+        TutorialRoad.Reach(player, 113, 201);
+        return Show(player.TutorialDraw);
+    }
+
+    private static void KeepDraw(Call call)
+    {
+        foreach (var card in call.Player.TutorialDraw)
+            call.Player.AddCard(card, call.Now);
+        call.Player.TutorialDraw = [];
+        TutorialRoad.Reach(call.Player, 114, 202);
+    }
+
+    private static TutorialFinishContents Finish(Call call)
+    {
+        if (!call.Player.IsTutorial)
+            return new();
+
+        call.Player.IsTutorial = false;
+        foreach (var reward in Rewards)
+            call.Player.Send(reward, "ようこそ、部室へ！", call.Now);
+        return new() { TutorialRewords = Rewards };
+    }
+
+    private static MstCards[] GachaCards()
+    {
+        var ids = MasterUtil.GetTable<MstGachaCards>().Where(card => card.mstGachaId == GachaId).Select(card => card.mstCardId).ToHashSet();
+        return [.. MasterUtil.GetTable<MstCards>().Where(card => ids.Contains(card.id))];
+    }
+
+    private static CardDetail Describe(MstCards card) => new OwnedCard { MstCardId = card.id }.Describe();
+
+    private static GachaResultData[] Show(List<int> cards) =>
+        [.. cards.Select(id => new GachaResultData { CardDetail = new OwnedCard { MstCardId = id }.Describe(), OverLimitItem = new() })];
 }

@@ -1,3 +1,4 @@
+using Clubroom.Protocol.Api;
 using Clubroom.Server.Players;
 
 namespace Clubroom.Server.Calls;
@@ -18,7 +19,8 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path, Func<st
     public Session? NewSession { get; private set; }
 
     /// <summary>The number that stands in the path for a placeholder.</summary>
-    public int Id(int place = 0) => int.Parse(path[place]);
+    public int Id(int place = 0) =>
+        int.TryParse(path[place], out var id) ? id : throw new Refusal(RvbExceptionCode.ApiException, $"\"{path[place]}\" is no id.");
 
     public string Text(int place = 0) => path[place];
 

@@ -16,8 +16,6 @@ namespace Clubroom.Server.Calls;
 /// </summary>
 internal sealed class CallDesk
 {
-    private static readonly TimeSpan ClubTime = TimeSpan.FromHours(9);
-
     /// <summary>Master tables are the same for everyone, and so is their key.</summary>
     private const string MasterTableKey = "";
 
@@ -56,8 +54,7 @@ internal sealed class CallDesk
 
     public ApiErrorModel? Fault { get; set; }
 
-    /// <summary>The time at the club, which is Japan's wherever the player's machine is.</summary>
-    public DateTime Now => _clock.GetUtcNow().ToOffset(ClubTime).DateTime;
+    public DateTime Now => ClubTime.Now(_clock);
 
     public async Task Answer(HttpContext http)
     {

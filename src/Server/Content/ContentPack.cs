@@ -30,6 +30,7 @@ public sealed class ContentPack
 
     public ContentPack(ContentSettings settings, DateOnly day)
     {
+        (Folder, Day) = (settings.Folder, day);
         Directory.CreateDirectory(settings.Cache);
         var tables = ReadTables(settings.Folder, day);
         Tables = PackTables(tables, settings.AppKey);
@@ -40,6 +41,12 @@ public sealed class ContentPack
         Identify();
         _byAddress = _files.Values.Where(file => file.Key != BuiltInKey).ToDictionary(file => $"android/assets/{file.Url}.{file.Version}");
     }
+
+    /// <summary>The folder content/.</summary>
+    public string Folder { get; }
+
+    /// <summary>The game's day that the tables' "today" stands for.</summary>
+    public DateOnly Day { get; }
 
     /// <summary>The master tables by the names that clients ask for, such as "mstCards".</summary>
     public IReadOnlyDictionary<string, MasterTableFile> Tables { get; }

@@ -30,6 +30,8 @@ internal static class PlayerStatus
             CoinNum = player.Count(ItemType.VirtualCoin),
             MemoryPieceNum = player.Count(ItemType.CardPoint),
             MedalNum = player.Count(ItemType.Medal),
+            ShowPresentCount = player.Presents.Count(present => present.ExpiresAt == default || present.ExpiresAt > now),
+            BeginnerMissionStatus = player.HasFinishedAll() ? 1 : 0,
             IsSpRelease = !player.IsTutorial,
             IsTutorialComplete = !player.IsTutorial,
         };

@@ -33,6 +33,8 @@ internal sealed class PlayerStore
     public Player Get(int id) =>
         _open.TryGetValue(id, out var player) ? player : _open[id] = ApiJson.Read<Player>(_stored[id])!;
 
+    public Player? Find(int id) => _stored.ContainsKey(id) ? Get(id) : null;
+
     /// <summary>The player of a device, whose identity is the account's only credential; nobody if it is unknown.</summary>
     public Player? Find(string device)
     {

@@ -1,0 +1,114 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+using MasterModel;
+
+namespace Clubroom.Server.Answers;
+
+/// <summary>The home screen: who stands there and says what, the header, and what is on offer.</summary>
+internal sealed class HomeAnswers : AnswerFamily
+{
+    private const int HomeLine = 1, LinesAtOnce = 3;
+
+    public HomeAnswers()
+    {
+        On(new HeaderGet(), call => new() { HeaderData = PlayerStatus.Header(call) });
+        On(new MypageGet(), Home);
+        On(new MypageCheckGet(), call => new()
+        {
+            HeaderData = PlayerStatus.Header(call),
+            MypageBanners = HomeOffers.Banners(call.Now),
+            InformationPopup = HomeOffers.News(call.Now),
+            CampaignPopup = HomeOffers.Campaigns(call.Now),
+        });
+        On(new CampaignPopupiconIdGet(), call => new()
+        {
+            CampaignPopup = [.. HomeOffers.Campaigns(call.Now).Where(campaign => campaign.CampaignIconId == call.Id())],
+        });
+        On(new MypageSettingPost(), ChooseStudent);
+        On(new MypageSerifPost(), (call, spoken) =>
+        {
+            call.Player.Home.SpokenLines.AddRange(spoken.Serifs.Select(line => line.SerifId));
+            call.Player.Do(Deed.TalkAtHome);
+        });
+        On(new MypageAdvPost(), (call, _) => { call.Player.Home.TalkedAt = call.Now; });
+    }
+
+    private static MypageContents Home(Call call)
+    {
+        var player = call.Player;
+        return new()
+        {
+            HeaderData = PlayerStatus.Header(call),
+            IsNoticeOpen = !player.IsTutorial && Notices.LatestAt(call) > player.Home.NoticesReadAt,
+            MypageDatas = new()
+            {
+                BackgroundId = HomeScenery.BackgroundAt(call.Now),
+                StandCharaCanSelectIds = [.. Wardrobe.Students().Select(student => new MypageStandCharaCanSelectIds
+                {
+                    CharaId = student.id,
+                    SetCostumeId = student.id == player.Home.CharacterId ? player.Home.CostumeId : Wardrobe.SchoolUniform,
+                    CostumeIds = player.CostumesOf(student.id),
+                })],
+                MypageAdvId = ConversationOf(player, call.Now),
+                MypageStandCharaData = Student(player, call.Now),
+                MypageSettingCharaData = new() { CharaId = player.Home.CharacterId, CostumeId = player.Home.CostumeId },
+                IsShowUserBirthdayButton = player.BirthMonth == call.Now.Month && player.BirthDay == call.Now.Day,
+                MyBoardGood = new() { MedalInfo = new() },
+                MypageBanners = HomeOffers.Banners(call.Now),
+                InformationPopup = HomeOffers.News(call.Now),
+                CampaignPopup = HomeOffers.Campaigns(call.Now),
+                IsShowBeginnerMissionButton = !player.HasFinishedAll(),
+                ShowBeginnerMissionCount = player.CountRewards(),
+                IsShowBeginnerGuideToClub = !player.IsTutorial && !player.Deeds.ContainsKey(Deed.FinishPractice),
+                AdvName = player.AdvName,
+                Gender = player.Gender,
+            },
+        };
+    }
+
+    private static MypageSettingContents ChooseStudent(Call call, MypageSettingSchemaPost choice)
+    {
+        var player = call.Player;
+        if (!player.CostumesOf(choice.CharaId).Any(costume => costume.MstCostumeId == choice.CostumeId && costume.IsOpen))
+            throw new Refusal(RvbExceptionCode.ApiException, "その衣装はまだ選べません");
+
+        (player.Home.CharacterId, player.Home.CostumeId) = (choice.CharaId, choice.CostumeId);
+        return new()
+        {
+            ToastInfo = player.Do(Deed.ChooseHomeStudent),
+            MypageStandCharaData = Student(player, call.Now),
+            IsShowBeginnerMissionButton = !player.HasFinishedAll(),
+            ShowBeginnerMissionCount = player.CountRewards(),
+        };
+    }
+
+    /// <summary>The student at home with all lines for this hour; those come first that nobody has heard today.</summary>
+    private static MypageStandCharaData Student(Player player, DateTime now)
+    {
+        if (!ClubTime.IsSameDay(player.Home.SpokenDay, now))
+            (player.Home.SpokenDay, player.Home.SpokenLines) = (now, []);
+
+        var lines = HomeScenery.LinesOf(player.Home.CharacterId, now);
+        return new()
+        {
+            CharaId = player.Home.CharacterId,
+            CostumeId = player.Home.CostumeId,
+            Serifs = [.. lines.Select(line => new Serifs { SerifType = HomeLine, SerifId = line.id })],
+            SerifPriorities = [.. lines
+                .Where(line => !player.Home.SpokenLines.Contains(line.id))
+                .Take(LinesAtOnce)
+                .Select(line => new SerifPriorities { SerifType = HomeLine, SerifId = line.id })],
+        };
+    }
+
+    /// <summary>One talk with the student a day, another one each day.</summary>
+    private static int ConversationOf(Player player, DateTime now)
+    {
+        var talks = MasterUtil.GetTable<MstMypageConversations>().Where(talk => talk.id / 100 == player.Home.CharacterId).ToArray();
+        return player.IsTutorial || talks.Length == 0 || ClubTime.IsSameDay(player.Home.TalkedAt, now)
+            ? 0
+            : talks[ClubTime.DayOf(now).DayNumber % talks.Length].id;
+    }
+}

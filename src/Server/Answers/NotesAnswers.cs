@@ -1,0 +1,23 @@
+using System.Globalization;
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Server.Answers;
+
+/// <summary>How many notes the player has. Nothing is sold here for money, so no payment is ever left unfinished.</summary>
+internal sealed class NotesAnswers : AnswerFamily
+{
+    /// <summary>Tells the payment that there is nothing to recover.</summary>
+    private const int NothingNext = 4;
+
+    public NotesAnswers()
+    {
+        On(new ZkCommonGet(), call => new()
+        {
+            PaidVirtualMoneyNum = call.Player.PaidNotes.ToString(CultureInfo.InvariantCulture),
+            FreeVirtualMoneyNum = call.Player.FreeNotes.ToString(CultureInfo.InvariantCulture),
+            Recovery = new() { Next = NothingNext },
+        });
+        On(new NotesInfoGet(), call => new() { PaidVirtualMoneyNum = call.Player.PaidNotes, FreeVirtualMoneyNum = call.Player.FreeNotes });
+        On(new NotesHistoryGet(), call => new() { PaidVirtualMoneyNum = call.Player.PaidNotes, FreeVirtualMoneyNum = call.Player.FreeNotes });
+    }
+}

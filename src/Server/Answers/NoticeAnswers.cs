@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Clubroom.Protocol.Api;
+using Clubroom.Server.Calls;
+
+namespace Clubroom.Server.Answers;
+
+/// <summary>The club's notices, the help pages that explain a screen once, and what support asks for.</summary>
+internal sealed class NoticeAnswers : AnswerFamily
+{
+    private const int BeginnerDays = 30;
+
+    public NoticeAnswers()
+    {
+        On(new NoticeOpenPost(), Open);
+        On(new HelpPopupShowHelpPopupPost(), (call, shown) =>
+        {
+            var seen = shown.EventId == 0 ? call.Player.SeenHelp : call.Player.SeenEventHelp;
+            seen.AddRange(shown.MstId.Except(seen));
+        });
+        On(new SupportAutoInputIdsGet(), DescribeForSupport);
+        On(new SupportAutoInputIdsPost(), (call, _) => DescribeForSupport(call));
+    }
+
+    private static NoticeOpenContents Open(Call call)
+    {
+        call.Player.Home.NoticesReadAt = call.Now;
+        var latest = ClubTime.ToUnixSeconds(Notices.LatestAt(call));
+        return new()
+        {
+            IsBeginner = call.Now < call.Player.CreatedAt.AddDays(BeginnerDays),
+            PcOpenNoticeTime = latest,
+            IosOpenNoticeTime = latest,
+            AndOpenNoticeTime = latest,
+        };
+    }
+
+    private static SupportAutoInputIdsContents DescribeForSupport(Call call) => new()
+    {
+        UserId = call.Player.Id,
+        Nickname = call.Player.Name,
+        AutoInputParam = new()
+        {
+            ParamUserId = call.Player.Id.ToString(CultureInfo.InvariantCulture),
+            ParamNickname = call.Player.Name,
+            ParamLastLoginDate = ApiJson.Date(call.Player.LastLoginAt),
+        },
+    };
+}
+
+/// <summary>The page of notices, whose entries carry the time at which they were published.</summary>
+internal static partial class Notices
+{
+    private const string Page = "html/View/information.html";
+
+    /// <summary>When the newest notice was published that players may read by now; no date without one.</summary>
+    public static DateTime LatestAt(Call call)
+    {
+        using var page = call.Desk.Content.Open(Page);
+        if (page is null)
+            return default;
+
+        using var reader = new StreamReader(page);
+        return Time().Matches(reader.ReadToEnd())
+            .Select(time => DateTime.Parse(time.Groups[1].Value, CultureInfo.InvariantCulture))
+            .Where(time => time <= call.Now)
+            .DefaultIfEmpty()
+            .Max();
+    }
+
+    [GeneratedRegex("""<time datetime="([^"]+)">""")]
+    private static partial Regex Time();
+}

@@ -1,0 +1,73 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+
+namespace Clubroom.Server.Answers;
+
+/// <summary>The present box: what is in it, taking things out, and what has been taken.</summary>
+internal sealed class PresentAnswers : AnswerFamily
+{
+    private enum Tab { All = 1, TimeBound, NoTimeLimit }
+
+    public PresentAnswers()
+    {
+        On(new PresentsGet(), call => new() { Presents = List(call) });
+        On(new PresentspresentIdReceivePost(), TakeOne);
+        On(new PresentsReceivePost(), (call, choice) => TakeTab(call, (Tab)choice.PresentTabType));
+        On(new PresentsHistoriesGet(), call => new()
+        {
+            Histories = [.. call.Player.PresentHistory.Select(present => new PresentHistoryData
+            {
+                Item = present.Item,
+                Description = present.Description,
+                GetTimeText = ApiJson.Date(present.SentAt),
+                ReceiveTimeText = ApiJson.Date(present.ReceivedAt),
+            })],
+        });
+    }
+
+    private static PresentData[] List(Call call)
+    {
+        call.Player.DropExpired(call.Now);
+        return [.. call.Player.Presents.Select(present => new PresentData
+        {
+            Id = present.Id,
+            Item = present.Item,
+            Description = present.Description,
+            GetTimeText = ApiJson.Date(present.SentAt),
+            LimitFlag = present.ExpiresAt != default,
+            LimitSeconds = present.ExpiresAt == default ? 0 : (int)(present.ExpiresAt - call.Now).TotalSeconds,
+        })];
+    }
+
+    private static PresentspresentIdReceiveContents TakeOne(Call call)
+    {
+        call.Player.DropExpired(call.Now);
+        var present = call.Player.Presents.Find(present => present.Id == call.Id())
+            ?? throw new Refusal(RvbExceptionCode.PRESENT_EXPIRED_CODE, "受け取り期限が過ぎています");
+        var isTaken = call.Player.Take(present, call.Now);
+        return new()
+        {
+            ReceivePresent = isTaken ? present.Item : new(),
+            NotReceivePresent = isTaken ? new() : present.Item,
+            Presents = List(call),
+            HeaderData = PlayerStatus.Header(call),
+        };
+    }
+
+    private static PresentsReceiveContents TakeTab(Call call, Tab tab)
+    {
+        call.Player.DropExpired(call.Now);
+        var chosen = call.Player.Presents
+            .Where(present => tab is Tab.All || (tab is Tab.TimeBound) == (present.ExpiresAt != default))
+            .ToArray()
+            .ToLookup(present => call.Player.Take(present, call.Now), present => present.Item);
+        return new()
+        {
+            ReceivePresents = [.. chosen[true]],
+            NotReceivePresents = [.. chosen[false]],
+            Presents = List(call),
+            HeaderData = PlayerStatus.Header(call),
+        };
+    }
+}

@@ -1,0 +1,41 @@
+using System.Globalization;
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Server;
+
+/// <summary>The time at the club: Japan's, wherever the player's machine is, with days that begin at five in the morning.</summary>
+internal static class ClubTime
+{
+    private static readonly TimeSpan Zone = TimeSpan.FromHours(9), Dawn = TimeSpan.FromHours(5);
+
+    public static DateTime Now(TimeProvider clock) => clock.GetUtcNow().ToOffset(Zone).DateTime;
+
+    /// <summary>The day to which a time belongs; the first of all days for no time.</summary>
+    public static DateOnly DayOf(DateTime time) => time == default ? default : DateOnly.FromDateTime(time - Dawn);
+
+    public static int ToUnixSeconds(DateTime time) => time == default ? 0 : (int)new DateTimeOffset(time, Zone).ToUnixTimeSeconds();
+
+    public static bool IsSameDay(DateTime one, DateTime other) => DayOf(one) == DayOf(other);
+}
+
+/// <summary>When something is on offer.</summary>
+internal readonly record struct Period(DateTime Start, DateTime End)
+{
+    /// <summary>What the client takes for no end.</summary>
+    private const string Endless = "2999-12-31 00:00:00";
+
+    public bool HasEnd => End.Year < 2999;
+
+    public string EndText => HasEnd ? ApiJson.Date(End) : Endless;
+
+    /// <param name="startAt">Empty for what has always been there.</param>
+    /// <param name="endAt">Empty for what stays.</param>
+    public static Period Of(string? startAt, string? endAt) => new(Read(startAt, DateTime.MinValue), Read(endAt, DateTime.MaxValue));
+
+    public bool Includes(DateTime time) => Start <= time && time <= End;
+
+    public int SecondsLeft(DateTime now) => HasEnd ? (int)(End - now).TotalSeconds : 0;
+
+    private static DateTime Read(string? text, DateTime none) =>
+        string.IsNullOrEmpty(text) ? none : DateTime.Parse(text, CultureInfo.InvariantCulture);
+}

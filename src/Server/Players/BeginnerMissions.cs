@@ -1,0 +1,79 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using MasterModel;
+
+namespace Clubroom.Server.Players;
+
+/// <summary>What missions ask of a player.</summary>
+internal enum Deed
+{
+    FinishPractice = 1,
+    PlayConcert,
+    RaiseCardLevel,
+    TalkAtHome,
+    ChooseHomeStudent,
+    SaveBoard,
+    OpenProfile,
+    WriteComment,
+    CheckSettings,
+    SecureData,
+    WinChapterConcert,
+}
+
+/// <summary>Counts what a player does, and holds it against the beginner missions.</summary>
+internal static class BeginnerMissions
+{
+    /// <summary>What each mission of the master table asks for, and how often.</summary>
+    private static readonly Dictionary<int, (Deed Deed, int Times)> Asked = new()
+    {
+        [1] = (Deed.FinishPractice, 1),
+        [2] = (Deed.FinishPractice, 5),
+        [3] = (Deed.PlayConcert, 1),
+        [4] = (Deed.RaiseCardLevel, 10),
+        [5] = (Deed.TalkAtHome, 10),
+        [6] = (Deed.ChooseHomeStudent, 1),
+        [7] = (Deed.SaveBoard, 1),
+        [8] = (Deed.OpenProfile, 1),
+        [9] = (Deed.WriteComment, 1),
+        [10] = (Deed.CheckSettings, 1),
+        [11] = (Deed.SecureData, 1),
+        [12] = (Deed.WinChapterConcert, 1),
+    };
+
+    /// <summary>Counts a deed, and tells of the missions that it brings forward.</summary>
+    /// <param name="reached">For deeds that are measured, not counted: how far the player has come.</param>
+    public static ToastInfo[] Do(this Player player, Deed deed, int? reached = null)
+    {
+        var before = player.Deeds.GetValueOrDefault(deed);
+        player.Deeds[deed] = Math.Max(before, reached ?? before + 1);
+        return [.. MasterUtil.GetTable<MstRookieMissions>()
+            .Where(mission => Asked.TryGetValue(mission.id, out var asked) && asked.Deed == deed && before < asked.Times)
+            .Select(mission => (mission.text, State: player.StateOf(mission)))
+            .Where(mission => mission.State.Progress > before)
+            .Select(mission => new ToastInfo
+            {
+                Title = mission.text ?? "",
+                CurrentNum = mission.State.Progress,
+                MaxNum = mission.State.Needed,
+                IsMissionClear = mission.State.IsClear,
+            })];
+    }
+
+    public static MissionState StateOf(this Player player, MstRookieMissions mission)
+    {
+        var (deed, times) = Asked.GetValueOrDefault(mission.id, (default, 1));
+        return new(Math.Min(player.Deeds.GetValueOrDefault(deed), times), times, player.ReceivedBeginnerMissions.Contains(mission.id));
+    }
+
+    /// <summary>How many cleared missions still have a reward for the player.</summary>
+    public static int CountRewards(this Player player) =>
+        MasterUtil.GetTable<MstRookieMissions>().Count(mission => player.StateOf(mission) is { IsClear: true, IsReceived: false });
+
+    public static bool HasFinishedAll(this Player player) =>
+        MasterUtil.GetTable<MstRookieMissions>().All(mission => player.ReceivedBeginnerMissions.Contains(mission.id));
+}
+
+internal readonly record struct MissionState(int Progress, int Needed, bool IsReceived)
+{
+    public bool IsClear => Progress >= Needed;
+}

@@ -1,0 +1,46 @@
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Server.Players;
+
+/// <summary>The box in which presents wait until the player takes them out.</summary>
+internal static class PresentBox
+{
+    private const int KeptHistory = 100;
+
+    public static void Send(this Player player, Item item, string description, DateTime now, TimeSpan? keptFor = null) => player.Presents.Add(new()
+    {
+        Id = ++player.LastPresentId,
+        Item = item,
+        Description = description,
+        SentAt = now,
+        ExpiresAt = keptFor is { } time ? now + time : default,
+    });
+
+    /// <summary>Gives a reward, and keeps in the box what the player can't hold now.</summary>
+    public static void GiveOrSend(this Player player, Item reward, string description, DateTime now)
+    {
+        if (!player.Give(reward, now))
+            player.Send(reward, description, now);
+    }
+
+    public static void DropExpired(this Player player, DateTime now) =>
+        player.Presents.RemoveAll(present => present.ExpiresAt != default && present.ExpiresAt <= now);
+
+    /// <summary>Takes a present out; it stays when the player can't hold any more of its kind.</summary>
+    public static bool Take(this Player player, Present present, DateTime now)
+    {
+        if (!player.Give(present.Item, now))
+            return false;
+
+        player.Presents.Remove(present);
+        player.PresentHistory.Insert(0, new()
+        {
+            Item = present.Item,
+            Description = present.Description,
+            SentAt = present.SentAt,
+            ReceivedAt = now,
+        });
+        player.PresentHistory = [.. player.PresentHistory.Take(KeptHistory)];
+        return true;
+    }
+}

@@ -1,0 +1,182 @@
+using System.Text;
+using Clubroom.Engine.Files;
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Ciphers;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Content;
+
+namespace Clubroom.Server.Tests;
+
+/// <summary>Players on their way home, with the content that they get.</summary>
+public sealed class HomeTests : IAsyncLifetime
+{
+    private static readonly string Content = FindContent();
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
+    private readonly TestClock _clock = new() { Now = new(2026, 4, 10, 3, 0, 0, TimeSpan.Zero) };
+    private LocalServer? _server;
+
+    public ValueTask InitializeAsync() => ValueTask.CompletedTask;
+
+    public async ValueTask DisposeAsync()
+    {
+        if (_server is not null)
+            await _server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private async Task<TestClient> Come(PlayerSeed seed)
+    {
+        var settings = new ContentSettings(Content, Path.Combine(_folder, "packed"), LocalServer.KeyOf(_folder), new DataCipher("scripts"));
+        _server = await LocalServer.StartAsync(_folder, new ContentPack(settings, new DateOnly(2026, 4, 10)), _clock, seed);
+        return await TestClient.LogIn(_server);
+    }
+
+    private static string FindContent()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(folder!.FullName, "content", "assets.xml")))
+            folder = folder.Parent;
+        return Path.Combine(folder.FullName, "content");
+    }
+
+    [Fact]
+    public async Task Every_endpoint_answers()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var present = (await client.Call(new PresentsGet())).Presents[0].Id;
+        var card = (await client.Call(new ProfileGet())).WorkHistoryData!.FavoriteCard!.MstCardId;
+        RequestParameterBase[] filled =
+        [
+            new PtgLoginPost().Body(new() { token = "a device" }),
+            new LoginPost().Body(new() { token = "a device" }),
+            new PresentspresentIdReceivePost().Path(present),
+            new ProfileuserIdGet().Path(0),
+            new ProfileChangeUserNamePost().Body(new() { ChangeUserName = "ミオ" }),
+            new ProfileChangeAdvNamePost().Body(new() { ChangeAdvName = "ミオ" }),
+            new ProfileChangeFavoriteCardPost().Body(new() { CardId = card }),
+            new MypageSettingPost().Body(new() { CharaId = 2, CostumeId = 1 }),
+        ];
+
+        Assert.Equal(274, Endpoint.All.Count);
+        var others = Endpoint.All.Keys.Except(filled.Select(call => call.GetType())).Where(type => type != typeof(AssetInfoGet)).Select(Create);
+        foreach (var request in filled.Concat(others))
+        {
+            var answer = await client.Ask(request);
+            Assert.True(ApiJson.Read<ApiBaseModel>(answer)!.status == ApiStatus.Ok, $"{request.GetType().Name}: {Encoding.UTF8.GetString(answer)}");
+            Assert.NotNull(ApiJson.Read(answer, request.ResponseType));
+        }
+        using var catalog = Bundle.Open(await client.Ask(new AssetInfoGet()), offset: 0);
+        Assert.NotNull(catalog!.Find("Assets/asset_info.asset"));
+    }
+
+    private static RequestParameterBase Create(Type type)
+    {
+        dynamic request = Activator.CreateInstance(type)!;
+        return request.Path(1, 1, 1);
+    }
+
+    [Fact]
+    public async Task A_returning_player_finds_the_club_as_it_was()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        Assert.False((await client.Call(new TutorialGet())).IsTutorial);
+        Assert.Equal("3250", (await client.Call(new ZkCommonGet())).FreeVirtualMoneyNum);
+
+        var home = await client.Call(new MypageGet());
+        var status = home.HeaderData!.UserStatus!;
+        Assert.InRange(status.CurrentExp, status.CurrentRankExp, status.NextRankExp);
+        Assert.NotEmpty(home.MypageDatas!.MypageStandCharaData!.Serifs);
+        Assert.NotEmpty(home.MypageDatas.MypageBanners);
+        Assert.True(home.IsNoticeOpen);
+        await client.Call(new NoticeOpenPost());
+        Assert.False((await client.Call(new MypageGet())).IsNoticeOpen);
+
+        await client.Call(new MypageSettingPost().Body(new() { CharaId = 3, CostumeId = 2 }));
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(new MypageSettingPost().Body(new() { CharaId = 3, CostumeId = 9 })));
+        var student = (await client.Call(new MypageGet())).MypageDatas!.MypageStandCharaData!;
+        Assert.Equal((3, 2), (student.CharaId, student.CostumeId));
+    }
+
+    [Fact]
+    public async Task A_new_player_registers_draws_and_comes_home()
+    {
+        var client = await Come(PlayerSeed.New);
+        Assert.True((await client.Call(new TitleGet())).IsTermsServiceUpdate);
+        await client.Call(new TitleTermsAgreePost().Body(new()));
+        Assert.False((await client.Call(new TitleGet())).IsTermsServiceUpdate);
+
+        await client.Call(new TutorialProgressPost().Body(new() { TutorialProgress = 4 }));
+        Assert.True((await client.Call(new TutorialCheckNamePost().Body(new() { UserName = "<b>" }))).IsNgWord);
+        await client.Call(new TutorialRegisterUserDataPost().Body(new() { AdvName = "𠮷田", BirthMonth = 4, BirthDay = 10 }));
+        await Expect(102);
+        await client.Call(new TutorialPrologueSkipPost());
+        await Expect(107);
+        await client.Call(new TutorialPracticeSkipPost());
+        await client.Call(new TutorialGachaPlayPost());
+        var draw = (await client.Call(new TutorialGachaPlayPost())).GachaResults;
+        Assert.Equal(10, draw.Length);
+        await client.Call(new TutorialGachaResultStoragePost());
+        await client.Call(new BeginnerMissionPost());
+        await Expect(115);
+        await client.Call(new TutorialFinishPost());
+
+        var profile = (await client.Call(new ProfileuserIdGet().Path(0))).WorkHistoryData!;
+        Assert.Equal(("せんせい", "𠮷田", "4月10日"), (profile.UserName, profile.AdvName, profile.BirthDay));
+        Assert.Superset(draw.Select(card => card.CardDetail!.MstCardId).ToHashSet(), profile.CardList.Select(card => card.MstCardId).ToHashSet());
+        Assert.True((await client.Call(new MypageGet())).MypageDatas!.IsShowUserBirthdayButton);
+
+        async Task Expect(int progress) => Assert.Equal(progress, (await client.Call(new TutorialGet())).TutorialProgress);
+    }
+
+    [Fact]
+    public async Task Presents_leave_the_box_once_and_stay_when_the_player_can_hold_no_more()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var present = (await client.Call(new PresentsGet())).Presents.First(present => !present.LimitFlag);
+        var taken = await client.Call(new PresentspresentIdReceivePost().Path(present.Id));
+        Assert.Equal(present.Item!.ItemNum, taken.ReceivePresent!.ItemNum);
+        Assert.DoesNotContain(taken.Presents, left => left.Id == present.Id);
+        var refusal = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new PresentspresentIdReceivePost().Path(present.Id)));
+        Assert.Equal((RvbExceptionCode.PRESENT_EXPIRED_CODE, ApiErrorModel.Warning), (refusal.Error.code, refusal.Error.severity));
+
+        _clock.Now += TimeSpan.FromDays(2);
+        var left = (await client.Call(new PresentsGet())).Presents;
+        Assert.Single(left);
+        var all = await client.Call(new PresentsReceivePost().Body(new() { PresentTabType = 2 }));
+        Assert.Equal(left[0].Item!.ItemId, Assert.Single(all.ReceivePresents).ItemId);
+        Assert.Equal(2, (await client.Call(new PresentsHistoriesGet())).Histories.Length);
+    }
+
+    [Fact]
+    public async Task Strength_comes_back_and_bonuses_come_with_the_day_that_begins_at_five()
+    {
+        _clock.Now = new(2026, 4, 10, 19, 59, 0, TimeSpan.Zero);
+        var client = await Come(PlayerSeed.Returning);
+        var before = (await client.Call(new HeaderGet())).HeaderData!.UserStatus!;
+        await client.Call(new LoginBonusCheckPost());
+        var presents = (await client.Call(new PresentsGet())).Presents.Length;
+        await client.Call(new LoginBonusCheckPost());
+        Assert.Equal(presents, (await client.Call(new PresentsGet())).Presents.Length);
+
+        _clock.Now += TimeSpan.FromMinutes(2);
+        await client.Call(new LoginBonusCheckPost());
+        Assert.InRange((await client.Call(new PresentsGet())).Presents.Length, presents + 1, int.MaxValue);
+
+        _clock.Now += TimeSpan.FromSeconds(before.StaminaRecoverySecondTime + before.StaminaRecoveryIntervalSec - 120);
+        var after = (await client.Call(new HeaderGet())).HeaderData!.UserStatus!;
+        Assert.Equal((before.CurrentStamina + 2, before.StaminaRecoveryIntervalSec), (after.CurrentStamina, after.StaminaRecoverySecondTime));
+    }
+
+    [Fact]
+    public async Task Deeds_bring_beginner_missions_forward_and_looking_at_them_hands_out_the_rewards()
+    {
+        var client = await Come(PlayerSeed.New);
+        var toast = Assert.Single((await client.Call(new ProfileChangeIntroductionPost().Body(new() { ChangeIntroduction = "よろしく" }))).ToastInfo);
+        Assert.True(toast.IsMissionClear);
+        Assert.Equal(1, (await client.Call(new MypageGet())).MypageDatas!.ShowBeginnerMissionCount);
+        Assert.Single((await client.Call(new BeginnerMissionPost())).MissionDataList, mission => mission.Status == 2);
+        Assert.DoesNotContain((await client.Call(new BeginnerMissionPost())).MissionDataList, mission => mission.Status == 2);
+        Assert.Equal(50, (await client.Call(new NotesInfoGet())).FreeVirtualMoneyNum);
+    }
+}
