@@ -8,12 +8,11 @@ namespace Clubroom.Engine.Ui;
 /// <summary>Base of all controls: knows what pointers do with it, and shows that in its face and on what lies on it.</summary>
 public class Selectable : Component, IHoverHandler, IPressHandler, ISelectHandler
 {
-    [NotCloned]
+    // A copy of a disabled control looks disabled, and has to find its way back.
     private Sprite? _normalSprite;
-    [NotCloned]
     private Sprite? _stateSprite;
-    [NotCloned]
-    private readonly List<(Label Label, Colour Colour)> _greyed = [];
+    private List<Label> _greyed = [];
+    private List<Colour> _greyedFrom = [];
 
     private enum State
     {
@@ -171,17 +170,15 @@ public class Selectable : Component, IHoverHandler, IPressHandler, ISelectHandle
     {
         if (!isDisabled)
         {
-            foreach (var (label, colour) in _greyed)
-                label.Colour = colour;
-            _greyed.Clear();
+            for (var i = 0; i < _greyed.Count; i++)
+                _greyed[i].Colour = _greyedFrom[i];
+            (_greyed, _greyedFrom) = ([], []);
         }
         else if (DisabledLabelColour is { } grey && _greyed.Count == 0)
         {
-            foreach (var label in Owner.GetBelow<Label>(withInactive: true))
-            {
-                _greyed.Add((label, label.Colour));
-                label.Colour = grey;
-            }
+            _greyed = [.. Owner.GetBelow<Label>(withInactive: true)];
+            _greyedFrom = _greyed.ConvertAll(label => label.Colour);
+            _greyed.ForEach(label => label.Colour = grey);
         }
     }
 }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Clubroom.Protocol.Api;
 
 /// <summary>Lists the master tables with their versions.</summary>
@@ -18,7 +20,8 @@ public sealed class MasterData { public string masterdata = ""; }
 
 /// <summary>Fetches the asset catalogue. The answer is an asset bundle instead of JSON.</summary>
 public sealed class AssetInfoGet() : Get<AssetInfoSchema>("client/android/asset_info");
-public sealed class AssetInfoSchema : ResponseSchema<string>;
+/// <summary>Answered with the catalog's bundle instead of an envelope.</summary>
+public sealed class AssetInfoSchema : ResponseSchema<string> { [JsonIgnore] public byte[] Catalog = []; }
 
 /// <summary>Fetches the catalogue of the raw files as a text.</summary>
 public sealed class RawInfoGet() : Get<RawInfoSchema>("client/raw_info");

@@ -60,6 +60,11 @@ public sealed class ControlTests : IDisposable
 
         button.Interactable = false;
         Assert.Equal((disabled, "#6B6377"), (face.Sprite, Hex(label.Colour)));
+        var copy = target.Clone(_stage.Root).Get<Button>()!;
+        copy.Interactable = true;
+        Assert.Equal((normal, "#000000"), (copy.Owner.Get<Image>()!.Sprite, Hex(copy.Owner.Find("Label")!.Get<Label>()!.Colour)));
+        copy.Owner.Destroy();
+
         var other = NewSprite();
         face.Sprite = other;
         button.Interactable = true;

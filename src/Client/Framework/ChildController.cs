@@ -1,0 +1,39 @@
+using Clubroom.Client.Delivery;
+using Clubroom.Engine.Objects;
+
+namespace RvAppBase;
+
+/// <summary>Starts the controller of a part of the screen when its arguments or its asset changed.</summary>
+internal static class ChildController
+{
+    public static void Show(ControllerInterface controller, SceneObject target)
+    {
+        if (!controller.IsChange)
+            return;
+        controller.IsChange = false;
+        if (target.Get<SerializeLoader>() is not null)
+            controller.LoadPath ??= Asset.Define.Preload;
+        controller.IsChange = false;
+
+        if (controller.LoadPath is not { } path)
+            controller._Awake();
+        else if (path == Asset.Define.Unload)
+            Loaded(target)?.Controller?.Interface._ActionEnd();
+        else
+            path.Attach(target, isSync: false, mono => Start(controller, mono, path), showLoading: false);
+    }
+
+    private static ControllerMono? Loaded(SceneObject target) =>
+        target.Get<Asset.Loader>()?.ControllerMono
+        ?? (target.Get<SerializeLoader>() is { IsActive: true } loader ? loader.ControllerMono : null);
+
+    private static void Start(ControllerInterface controller, ControllerMono? mono, Asset path)
+    {
+        if (mono is null)
+            throw new InvalidOperationException($"{controller.GetType().Name} {path.Path} ControllerMono not found!");
+        if (mono.Controller is null)
+            ControllerMono.Init();
+        mono.Controller!.ReplaceInterface(controller);
+        mono.Controller.Interface._Awake();
+    }
+}

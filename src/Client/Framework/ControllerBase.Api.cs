@@ -1,0 +1,151 @@
+using System.Collections;
+using System.Globalization;
+using Clubroom.Client.Delivery;
+using Clubroom.Client.Net;
+using Clubroom.Client.Platform;
+using Clubroom.Engine.Objects;
+using Clubroom.Protocol.Api;
+
+namespace RvAppBase;
+
+/// <summary>The latest maintenance that the server announced.</summary>
+public sealed record RecentMaintenanceModel(bool IsMaintenanceComing = false, string StartAt = "", string MarqueeText = "");
+
+// A screen's way to the game server, to the master tables and to the error screens.
+public sealed partial class ControllerBase
+{
+    private const int MaxDownloads = 10;
+
+    private static RvbClockTimer? _ClockTimer;
+    private static RecentMaintenanceModel? _RecentMaintenanceInfo;
+
+    public static RvbClockTimer GetClockTimer() => _ClockTimer ??= new RvbClockTimer(GameClock.Now.DateTime);
+
+    public static RecentMaintenanceModel GetRecentMaintenanceInfo() => _RecentMaintenanceInfo ??= new();
+
+    /// <summary>Whether a time of the server has passed.</summary>
+    public static bool _IsChangeDay(string dateTime) => GetClockTimer().ComparisonTime(dateTime) < 0;
+
+    public static void ShowForceApiLoading() => _GetLoadingPrefab()?.ShowForceLoading();
+
+    public static void HideApiLoading() => _GetLoadingPrefab()?.HideLoading();
+
+    /// <summary>Calls the server. Warnings reach the screen's own handler, all other errors the default one.</summary>
+    public void Api<TContents>(IRequest<ResponseSchema<TContents>> request, Action<TContents, ServerInfo>? onSuccess, Action<RvbExceptionModel>? onError)
+        where TContents : class
+    {
+        if (_GetLoadingPrefab() is { } loading)
+            loading.Owner.Active = true;
+        _ApiBase!.Send(request, answer =>
+        {
+            ViewMono.CurrentController = Interface;
+            var serverTime = TakeOver(answer);
+            onSuccess?.Invoke(answer.contents!, new(serverTime));
+            ViewMono.RefreshAll();
+        }, error => RvbExceptionManager.ThrowException(error.code, error.message, error,
+            error.severity == "WARNING" ? model => _OnWarningCallback(model, onError) : null));
+    }
+
+    /// <summary>Fetches every master table that is out of date.</summary>
+    public void MasterDownload(Action onComplete)
+    {
+        if (_MasterListSchema?.contents is { } list)
+            Routines.Start(Download([.. list.masters.Where(MasterManager.NeedsUpdate)], onComplete));
+        else
+            onComplete();
+    }
+
+    private static IEnumerator Download(MasterInfoItem[] tables, Action onComplete)
+    {
+        var (underWay, isFailed) = (0, false);
+        foreach (var table in tables)
+        {
+            while (underWay >= MaxDownloads)
+                yield return null;
+            underWay++;
+            MasterManager.Download(table, () => underWay--, error =>
+            {
+                underWay--;
+                if (isFailed)
+                    return;
+                isFailed = true;
+                RvbExceptionManager.ThrowException(error.Code, RvbExceptionMessage.API_ERROR_MESSAGE, error.Api);
+            });
+        }
+        while (underWay > 0)
+            yield return null;
+        if (isFailed)
+            yield break;
+        MasterManager.RememberList();
+        onComplete();
+    }
+
+    /// <summary>Sets clock, versions and maintenance by what every answer carries.</summary>
+    private static DateTime TakeOver(Envelope<Errors> answer)
+    {
+        var serverTime = DateTime.Parse(answer.server_time, CultureInfo.InvariantCulture);
+        _ClockTimer ??= new RvbClockTimer(serverTime);
+        _ClockTimer.ReStart(serverTime);
+        if (ServerVersions.Get() is null)
+            ServerVersions.Set(answer.versions);
+        if (answer.common?.recent_maintenance is { } maintenance)
+            _RecentMaintenanceInfo = new(maintenance.is_maintenance_coming, maintenance.start_at, maintenance.marquee_text);
+        foreach (var item in answer.common?.kpi_items ?? [])
+            FirebaseManager.TrySendAnalyticsData("item_update", item);
+        return serverTime;
+    }
+
+    private static ApiLoadingContentBehaviour? _GetLoadingPrefab() =>
+        BindHierarchy.GetInstance(R.Hierarchies.ApiLoading).FirstOrDefault()?.GetOrAdd<ApiLoadingContentBehaviour>();
+
+    private static void MarkError()
+    {
+        if (NowAuthState != AuthState.Complte)
+            NowAuthState = AuthState.Error;
+        if (_GetLoadingPrefab() is { } loading)
+            loading.Owner.Active = false;
+    }
+
+    /// <summary>Takes the player to the maintenance scene, to an error over the current scene, or to the error scene.</summary>
+    private static void _OnDefaultException(RvbExceptionModel model)
+    {
+        MarkError();
+        var scene = SceneId.GetCurrentScene;
+        if (FlagManager.IsMaintenance || FlagManager.IsHardMaintenance)
+        {
+            if (scene != R.Scenes.Maintenance)
+                ChangeScene(R.Scenes.Maintenance);
+            ViewMono.RefreshAll();
+            return;
+        }
+        if (_IsErrorCatch)
+            return;
+        _IsErrorCatch = true;
+        if (scene == R.Scenes.Maintenance || scene == R.Scenes.VersionUpdate)
+            return;
+
+        var linker = new ApiErrorLinker { ExceptionModel = model };
+        var isShown = false;
+        if (_LoadingScene is null)
+        {
+            BindHierarchy.Action<ApiErrorController>(R.Hierarchies.ApiError, controller =>
+            {
+                isShown = true;
+                controller.ActionArgs = linker;
+            });
+        }
+        if (!isShown)
+            ChangeScene(R.Scenes.ApiError, linker);
+        ViewMono.RefreshAll();
+    }
+
+    private static void _OnWarningCallback(RvbExceptionModel model, Action<RvbExceptionModel>? handler)
+    {
+        MarkError();
+        if (FlagManager.IsMaintenance)
+            ChangeScene(R.Scenes.Maintenance);
+        else
+            (handler ?? _OnDefaultException)(model);
+        ViewMono.RefreshAll();
+    }
+}

@@ -1,0 +1,70 @@
+using Clubroom.Client.Media;
+
+namespace RvAppBase;
+
+/// <summary>A controller's way to the back key.</summary>
+public sealed class OSEventInterface
+{
+    /// <summary>The sound of every back action.</summary>
+    public static SoundModel? BackActionSe { get; set; }
+
+    public AndroidBackStack AndroidBackKey { get; } = new();
+
+    /// <summary>Forgets the back actions of the current scene.</summary>
+    public static void ClearSceneEvent() => RvbKeyInputManager.BackKey.ClearScene();
+}
+
+/// <summary>The back actions of the current scene; the last one pushed answers the key.</summary>
+public sealed class AndroidBackStack : IEventStack
+{
+    private static IEventStack Stack => RvbKeyInputManager.BackKey;
+
+    /// <summary>Adds an action; none swallows the back key.</summary>
+    public void Push(Action? action, string key = "") => Stack.Push(action is null ? null : () =>
+    {
+        if (OSEventInterface.BackActionSe is { } sound)
+            ViewMono.SePathList.Add(sound);
+        action();
+    }, key);
+
+    public Action? Pop(string key = "") => Stack.Pop(key);
+
+    public void Clear() => Stack.Clear();
+
+    public void ClearScene() => Stack.ClearScene();
+
+    public void Lock() => Stack.Lock();
+
+    public void UnLock() => Stack.UnLock();
+}
+
+/// <summary>A controller's way to music, effects and voices; they sound with the next refresh.</summary>
+public sealed class SoundInterface
+{
+    public SoundVolume Volume { get; } = new();
+
+    public SoundModel? Bgm
+    {
+        set
+        {
+            if (value is not null)
+                value.IsLoop = true;
+            ViewMono.BgmPath = value;
+        }
+    }
+
+    public SoundModel? Se { set => ViewMono.SePathList.Add(value is null ? null : new SoundModel(null) | value); }
+
+    public SoundModel? Voice { set => ViewMono.VoicePathList.Add(value is null ? null : new SoundModel(null) | value); }
+}
+
+public sealed class SoundVolume
+{
+    public float Bgm { get => ViewMono.BgmVolume; set => ViewMono.BgmVolume = value; }
+
+    public float Se { get => ViewMono.SeVolume; set => ViewMono.SeVolume = value; }
+
+    public float Voice { get => ViewMono.VoiceVolume; set => ViewMono.VoiceVolume = value; }
+
+    public float Movie { get => ViewMono.MovieVolume; set => ViewMono.MovieVolume = value; }
+}

@@ -1,0 +1,83 @@
+using Clubroom.Engine.Input;
+using Clubroom.Engine.Objects;
+
+namespace RvAppBase;
+
+/// <summary>The client's pointer module: it also reads the back key and reports taps that no widget took.</summary>
+public sealed class RvbInputModule : PointerModule
+{
+    /// <summary>The module of the scene's event system.</summary>
+    public static RvbInputModule? Current => EventSystem.Current?.Module as RvbInputModule;
+
+    /// <summary>Runs before every input step, locked or not.</summary>
+    public event Action? OnProcess;
+
+    public override void UpdatePointers()
+    {
+        if (!IsLocked && EndedTap() is { Pressed: null, IsClickEligible: true })
+            ScreenTapBehaviour.CallClick();
+    }
+
+    public override void Process()
+    {
+        OnProcess?.Invoke();
+        RvbKeyInputManager.Process(IsLocked);
+        base.Process();
+    }
+
+    /// <summary>The first finger or the left button, if it is lifted in this frame.</summary>
+    private PointerEvent? EndedTap()
+    {
+        if (RawInput.Touches is [var touch, ..])
+            return touch is { Id: 0, Phase: TouchPhase.Ended } ? GetPointer(touch.Id) : null;
+        return RawInput.WentUp(MouseButton.Left) ? GetPointer(PointerEvent.LeftButton) : null;
+    }
+}
+
+/// <summary>The framework's entry to input: the lock, and the actions behind the back key.</summary>
+public static class InputInterfaceBase
+{
+    /// <summary>Swallows all input while set, ending gestures under way. One flag: the last writer wins.</summary>
+    public static bool InputLock
+    {
+        set
+        {
+            if (RvbInputModule.Current is { } module)
+                module.IsLocked = value;
+            else if (Scene.Active.Name != "empty")
+                Log.Warning($"The scene '{Scene.Active.Name}' has no event system to lock.");
+        }
+        get => RvbInputModule.Current?.IsLocked ?? false;
+    }
+}
+
+/// <summary>Gets the taps that no widget took, anywhere on the screen.</summary>
+public sealed class ScreenTapBehaviour : Component, ITappable
+{
+    private static readonly List<ScreenTapBehaviour> Listening = [];
+
+    [NotCloned]
+    private Action? _onClick;
+
+    [field: NotCloned]
+    public bool IsTapEnabled { get; set; } = true;
+
+    public bool IsLongTapEnabled { set { } }
+
+    public static void CallClick()
+    {
+        foreach (var tap in Listening.ToArray())
+        {
+            if (tap.IsTapEnabled)
+                GameLoop.Guard(tap, () => tap._onClick?.Invoke());
+        }
+    }
+
+    public void SetTap(Action handler) => _onClick = handler;
+
+    public void SetLongTap(Action handler) => throw new NotSupportedException($"{Name}: LongTap not supported!");
+
+    protected override void OnActivate() => Listening.Add(this);
+
+    protected override void OnDeactivate() => Listening.Remove(this);
+}

@@ -1,0 +1,267 @@
+// What the framework needs of parts that are being written. Whoever lands the real class deletes it here.
+#pragma warning disable CS0649, CS0067, CA1822
+using Clubroom.Engine.Files;
+using Clubroom.Engine.Objects;
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Client.Media
+{
+    public interface IPausable { bool IsPaused { set; } }
+
+    public sealed class SoundModel(string? path) : IUnloadable
+    {
+        public enum States { Play, Pause, Stop }
+
+        public SoundModel(string? path, object clip, bool isPlayForce) : this(path) => IsPlayForce = isPlayForce;
+
+        public static int LoadingCount { get; private set; }
+        public States State { get; set; }
+        public bool IsLoop { get; set; }
+        public bool IsPlayForce { get; set; }
+        public bool IsPlaying => false;
+        public static implicit operator SoundModel(string path) => new(path);
+        public static SoundModel operator |(SoundModel? a, SoundModel b) => b;
+        public static void ResetLoadingCount() => LoadingCount = 0;
+        public override string ToString() => path ?? "";
+        public void Unload() { }
+    }
+
+    public static class SoundManager
+    {
+        public enum Types { BGM, SE, Voice }
+        public static SoundModel? BgmPath => null;
+        public static void Play(SoundModel? sound, Types type) { }
+        public static void SetVolume(Types type, float volume) { }
+    }
+
+    public sealed class MovieModel : IUnloadable
+    {
+        public static int LoadingCount { get; private set; }
+        public static void ResetLoadingCount() => LoadingCount = 0;
+        public static implicit operator MovieModel(string path) => new();
+        public void Unload() { }
+    }
+
+    public static class VideoPlayer { public static float Volume { get; set; } }
+
+    public static class AnimationManager { public static void Reset() { } }
+
+    public static class AnimationExtensions { public static void Reset() { } }
+}
+
+namespace RvAppBase
+{
+    public sealed class AnimModel : IElementModel
+    {
+        private Action? _start, _complete;
+
+        public void Play(string key, float timeScale = 1, Action? onStart = null, Action? onComplete = null) => (_start, _complete) = (onStart, onComplete);
+
+        public void Show(SceneObject target, bool isChanged, bool isSync)
+        {
+            var (start, complete) = (_start, _complete);
+            (_start, _complete) = (null, null);
+            start?.Invoke();
+            complete?.Invoke();
+        }
+    }
+}
+
+namespace Clubroom.Client.Ui
+{
+    public static class PopupView { public static void ResetPopup() { } }
+}
+
+namespace Clubroom.Client.Delivery
+{
+    public sealed class Asset(string? path, bool isSerialized = false) : IElementModel, IUnloadable
+    {
+        public string? Path { get; } = path;
+        public Action? OnLoadComplete { get; set; }
+        public static implicit operator Asset(string? path) => new(path);
+        public void Attach(SceneObject target, bool isSync, Action<ControllerMono?>? onComplete = null, bool showLoading = true) =>
+            onComplete?.Invoke(isSerialized ? target.Get<SerializeLoader>()?.ControllerMono : null);
+        public void Reload() { }
+        public void Show(SceneObject target, bool isChanged, bool isSync) { }
+        public void Unload() { }
+
+        public static class Define
+        {
+            public static readonly Asset Unload = new(null);
+            public static Asset Preload => new(null, isSerialized: true);
+        }
+
+        public sealed class Loader : Component { public ControllerMono? ControllerMono => null; }
+    }
+
+    public static class AssetManager
+    {
+        public static bool IsSync { get; set; }
+        public static int LoadingCount => 0;
+        public static void Init(Action onError) { }
+        public static void SetAssetInfo(string host, Bundle bundles, string rawFiles, Action callback) => callback();
+        public static void Load(string path, bool isSync, Action<object?> callback, Type? type = null) => callback(null);
+        public static void Unload(string path, bool isForced = false) { }
+        public static System.Collections.IEnumerator UnloadAll(bool isReboot, string nextScenePath) { yield break; }
+    }
+
+    public sealed record DeliveryError(ulong Code, ApiErrorModel? Api);
+
+    public static class MasterManager
+    {
+        public static bool IsListCurrent => true;
+        public static void Init(string appKey, string assetHost) { }
+        public static void RememberList() { }
+        public static bool NeedsUpdate(MasterInfoItem table) => false;
+        public static void Download(MasterInfoItem table, Action onStored, Action<DeliveryError> onError) => onStored();
+        public static T[] GetTable<T>() where T : class => [];
+        public static void ClearCache() { }
+    }
+}
+
+namespace Clubroom.Client.Net
+{
+    public sealed class ApiClient(string appKey, string baseUrl)
+    {
+        public string BaseUrl => baseUrl;
+        public string UserId => appKey;
+        public string ResourcePath => "";
+        public Action? OnLoginComplete { get; set; }
+        public void Auth(LoadingStage stage) => Routines.Start(Later());
+        public void Send<TAnswer>(IRequest<TAnswer> request, Action<TAnswer> onSuccess, Action<ApiErrorModel> onError) { }
+
+        private System.Collections.IEnumerator Later()
+        {
+            yield return null;
+            OnLoginComplete?.Invoke();
+        }
+    }
+
+    public static class ApiConnection { public static int GetOpenCount => 0; }
+
+    public static class ServerVersions
+    {
+        private static Versions? _versions;
+        public static Versions? Get() => _versions;
+        public static void Set(Versions? versions) => _versions = versions;
+    }
+
+    public sealed class LocalDataInterface { public bool Load(int key, bool missing) => missing; }
+
+    public static class LocalDataKeys { public const int TutorialClear = 4; }
+
+    public sealed record RvbDebugModel(string Message);
+
+    public sealed record RvbExceptionModel(ulong Code, string Label, ApiErrorModel? ApiError);
+
+    public static class RvbExceptionMessage { public const string API_ERROR_MESSAGE = "", ASSET_LOAD_ERROR_MESSAGE = ""; }
+
+    public static class RvbExceptionManager
+    {
+        private static Action<RvbExceptionModel>? _receiver;
+        public static void SetUpReceiver(Action<RvbExceptionModel> receiver) => _receiver ??= receiver;
+        public static RvbDebugModel CreateDebugModel(string message, string? stackTrace = null) => new(message);
+        public static void ThrowException(ulong code, string message, ApiErrorModel? error, Action<RvbExceptionModel>? handler = null) =>
+            (handler ?? _receiver)?.Invoke(new(code, message, error));
+        public static void ThrowException(ulong code, string message, RvbDebugModel debug, Action<RvbExceptionModel>? handler = null) =>
+            (handler ?? _receiver)?.Invoke(new(code, message, null));
+    }
+
+    public sealed class ApiErrorLinker { public RvbExceptionModel? ExceptionModel; }
+
+    public sealed class ApiErrorViewModel : ViewModelBase;
+
+    public sealed class ApiErrorController : Controller<ApiErrorViewModel, ApiErrorLinker>;
+
+    public sealed class ApiLoadingContentBehaviour : Component
+    {
+        public void ShowForceLoading() { }
+        public void HideLoading() { }
+    }
+}
+
+namespace Clubroom.Client.Platform
+{
+    public static class FirebaseManager
+    {
+        public static void Init(ControllerBase controller) { }
+        public static void Regist(Action callback) => callback();
+        public static void SetCrashlyticsUserId(string userId) { }
+        public static void SendCustomCrashReportLog(string text) { }
+        public static void TrySendAnalyticsData(string name, object record) { }
+    }
+
+    public static class FlagManager
+    {
+        public static bool IsReview => false;
+        public static bool IsMaintenance => false;
+        public static bool IsHardMaintenance => false;
+    }
+
+    public static class MobileNotificationManager { public static void Initialize() { } }
+
+    public static class PaymentService { public static void Init(Action callback) => callback(); }
+}
+
+namespace RvAppBase
+{
+    public static class ProjectSetting
+    {
+        public static string GetAppKey => "";
+        public static string GetApiUrl => "";
+        public static string GetAssetUrl => "";
+        public static void Init(Action callback) => callback();
+    }
+
+    public sealed class RvbClockTimer(DateTime time)
+    {
+        public DateTime Now { get; private set; } = time;
+        public void ReStart(DateTime now) => Now = now;
+        public double ComparisonTime(string dateTime) => 0;
+    }
+
+    public sealed class ApplicationQuitViewModel : ViewModelBase;
+
+    public sealed class ApplicationQuitController : Controller<ApplicationQuitViewModel>;
+}
+
+namespace Clubroom.Client.Screens.Title
+{
+    public sealed class TitleBackViewModel : ViewModelBase;
+
+    public sealed class TitleBackController : Controller<TitleBackViewModel>;
+}
+
+namespace Srvn
+{
+    public static class SrvnQueue
+    {
+        public delegate void Action(System.Action next);
+
+        public static void Start(Queue<Action> steps, System.Action? onComplete)
+        {
+            if (steps.TryDequeue(out var step))
+                step(() => Start(steps, onComplete));
+            else
+                onComplete?.Invoke();
+        }
+    }
+
+    public static class SrvnTask
+    {
+        public delegate void Action(System.Action completeTask);
+
+        public static void Start(Action[] tasks, System.Action onComplete)
+        {
+            var left = tasks.Length + 1;
+            void Complete()
+            {
+                if (--left == 0)
+                    onComplete();
+            }
+            foreach (var task in tasks)
+                task(Complete);
+            Complete();
+        }
+    }
+}

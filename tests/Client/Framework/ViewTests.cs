@@ -1,0 +1,172 @@
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Input;
+using Clubroom.Engine.Layouts;
+using Clubroom.Engine.Objects;
+using Clubroom.Engine.Ui;
+using RvAppBase;
+
+namespace Clubroom.Client.Tests.Framework;
+
+public sealed class ViewTests
+{
+    private const string Screen = """
+        <scene>
+          <object name="Events"><EventSystem/><RvbInputModule/></object>
+          <object name="View" controller="CounterController" model="CounterViewModel">
+            <object name="CountLabel"><Label/></object>
+            <object name="AddButton" size="100x40"><Image/><TapButton/></object>
+            <object name="Box" bind="Hint">
+              <object name="Detail" controller="DetailController" model="DetailViewModel"><object name="CountLabel"><Label/></object></object>
+            </object>
+          </object>
+        </scene>
+        """;
+
+    private static readonly LayoutReader Layouts = Reader();
+
+    public ViewTests()
+    {
+        Scene.AddSource(name => name != "_test" ? null : scene =>
+        {
+            foreach (var root in Layouts.ReadScene(Screen, "test"))
+                root.MoveTo(scene, keepPlace: false);
+        });
+        Scene.Load("_test");
+        GameLoop.Run(0.02);
+        ViewMono.CanRefresh = true;
+    }
+
+    [Fact]
+    public void A_tap_changes_the_model_and_the_next_refresh_shows_it()
+    {
+        var label = Find("View").Find("CountLabel")!.Get<Label>()!;
+        Start();
+        Assert.Equal("0", label.Text);
+
+        Find("AddButton").Get<TapButton>()!.Tap!();
+        Assert.Equal("0", label.Text);
+        GameLoop.Run(0.02);
+        Assert.Equal("1", label.Text);
+        Assert.False(InputInterfaceBase.InputLock);
+    }
+
+    [Fact]
+    public void A_state_shows_on_the_object_named_before_its_ending()
+    {
+        Start();
+        var (model, button) = (Controller.Model, Find("AddButton"));
+        model.AddButton_State = ViewState.Disable;
+        Refresh();
+        Assert.True(button is { Active: true } && !button.Get<TapButton>()!.Interactable);
+        model.AddButton_State = ViewState.Invisible;
+        Refresh();
+        Assert.False(button.Active);
+        model.AddButton_State = ViewState.Normal;
+        model.Hint_State = ViewState.Invisible;
+        Refresh();
+        Assert.True(button is { Active: true } && button.Get<TapButton>()!.Interactable);
+        Assert.False(Find("Box").Active);
+    }
+
+    [Fact]
+    public void A_child_controller_starts_once_per_hand_over_and_shows_in_its_own_view()
+    {
+        Start();
+        Controller.Model.Detail.ActionArgs = new DetailLinker("a");
+        Controller.Model.Detail.ActionArgs = new DetailLinker("b");
+        Refresh();
+        Refresh();
+        Assert.Equal(["b"], Controller.Model.Detail.Seen);
+        Assert.Equal("b", Find("Detail").Find("CountLabel")!.Get<Label>()!.Text);
+    }
+
+    [Fact]
+    public void An_exception_in_a_handler_leaves_input_free()
+    {
+        Start();
+        Controller.Model.AddButton = () => throw new InvalidOperationException("broken");
+        Refresh();
+        Assert.Throws<InvalidOperationException>(() => Find("AddButton").Get<TapButton>()!.Tap!());
+        Assert.False(InputInterfaceBase.InputLock);
+    }
+
+    private static CounterController Controller => (CounterController)Find("View").Get<ControllerMono>()!.Controller!.Interface;
+
+    private static SceneObject Find(string name) => Scene.Active.Roots.Select(r => r.Name == name ? r : r.Find(name)).First(o => o is not null)!;
+
+    private static LayoutReader Reader()
+    {
+        ScriptTypes.Add(typeof(ViewTests).Assembly);
+        return new LayoutReader().AddComponents(typeof(Label).Assembly).AddComponents(typeof(ViewTests).Assembly).AddClient();
+    }
+
+    private static void Start()
+    {
+        Controller.Start();
+        Refresh();
+        GameLoop.Run(0.02);
+    }
+
+    private static void Refresh()
+    {
+        ViewMono.RefreshAll();
+        GameLoop.Run(0.02);
+    }
+
+    public sealed class CounterViewModel : ViewModelBase
+    {
+        public string CountLabel = "";
+        public TapAction? AddButton;
+        public ViewState AddButton_State;
+        public ViewState Hint_State;
+        public DetailController Detail = new();
+        public int Taps;
+    }
+
+    public sealed class CounterController : Controller<CounterViewModel>
+    {
+        public CounterViewModel Model = null!;
+
+        public void Start() => _ControllerBase!.Awake();
+
+        protected override void _Action(CounterViewModel viewModel)
+        {
+            Model = viewModel;
+            void Show() => viewModel.CountLabel = viewModel.Taps.ToString();
+            viewModel.AddButton = () =>
+            {
+                viewModel.Taps++;
+                Show();
+                _Input.Lock = false;
+            };
+            Show();
+        }
+    }
+
+    public sealed record DetailLinker(string Text);
+
+    public sealed class DetailViewModel : ViewModelBase
+    {
+        public string CountLabel = "";
+    }
+
+    public sealed class DetailController : Controller<DetailViewModel, DetailLinker>
+    {
+        public readonly List<string> Seen = [];
+
+        protected override void _Action(DetailViewModel viewModel, DetailLinker? args)
+        {
+            Seen.Add(args!.Text);
+            viewModel.CountLabel = args.Text;
+        }
+    }
+
+    private sealed class TapButton : Selectable, ITappable
+    {
+        public Action? Tap { get; private set; }
+        public bool IsTapEnabled { private get; set; }
+        public bool IsLongTapEnabled { private get; set; }
+        public void SetTap(Action handler) => Tap = handler;
+        public void SetLongTap(Action handler) { }
+    }
+}
