@@ -4,40 +4,26 @@ namespace Clubroom.Engine.Files;
 /// Writes a file beside the old one and replaces it only when it is whole and on disk, so that neither a crash nor a
 /// full disk costs what was there.
 /// </summary>
-public sealed class SafeFile : IDisposable
+public static class SafeFile
 {
-    private readonly string _path;
-    private readonly string _temporary;
-
-    public SafeFile(string path)
-    {
-        _path = Path.GetFullPath(path);
-        _temporary = _path + ".new";
-        Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
-        Stream = File.Create(_temporary);
-    }
-
-    public FileStream Stream { get; }
-
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
-        using var file = new SafeFile(path);
-        file.Stream.Write(content);
-        file.Commit();
-    }
-
-    /// <summary>Puts the new file into the old one's place.</summary>
-    public void Commit()
-    {
-        Stream.Flush(flushToDisk: true);
-        Stream.Dispose();
-        File.Move(_temporary, _path, overwrite: true);
-    }
-
-    /// <summary>Drops what was not committed.</summary>
-    public void Dispose()
-    {
-        Stream.Dispose();
-        File.Delete(_temporary);
+        path = Path.GetFullPath(path);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        var unfinished = path + ".new";
+        try
+        {
+            using (var file = new FileStream(unfinished, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
+            {
+                file.Write(content);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(unfinished, path, overwrite: true);
+        }
+        catch
+        {
+            File.Delete(unfinished);
+            throw;
+        }
     }
 }

@@ -1,0 +1,22 @@
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Client.Net;
+
+/// <summary>The data versions that the client works with, as the server told them first.</summary>
+public static class ServerVersions
+{
+    private static Versions? _versions;
+
+    public static Versions? Get() => _versions;
+
+    /// <summary>Takes versions over; the app's own version stays what it is.</summary>
+    public static void Set(Versions? versions)
+    {
+        if (versions is not null)
+            versions.zeph_android_app_version = ProjectSetting.GetAppVersion;
+        _versions = versions;
+    }
+
+    /// <summary>The app's version without what follows "_".</summary>
+    public static string GetAppVersion => _versions?.zeph_android_app_version.Split('_')[0] ?? "";
+}

@@ -1,0 +1,35 @@
+using System.Runtime.CompilerServices;
+using Clubroom.Engine.Files;
+using Clubroom.Engine.Layouts;
+
+namespace Clubroom.Client.Tests;
+
+/// <summary>What a started game finds: its built-in texts, and a data folder that lasts as long as this object.</summary>
+internal sealed class GameFiles : IDisposable
+{
+    public GameFiles() => AppFolders.Data = Directory.CreateTempSubdirectory("clubroom-").FullName;
+
+    /// <summary>Looks at the same files as a newly started game would.</summary>
+    public void Restart()
+    {
+        var folder = AppFolders.Data + "-restarted";
+        Directory.Move(AppFolders.Data, folder);
+        AppFolders.Data = folder;
+    }
+
+    public void Dispose() => Directory.Delete(AppFolders.Data, recursive: true);
+
+    [ModuleInitializer]
+    internal static void OpenBuiltInTexts()
+    {
+        AssetLoaders.Register(new LayoutReader());
+        var texts = Directory.GetFiles(Path.Combine(Repository, "content/Assets/App/Resources"), "*.txt").ToDictionary(file => Path.GetFileName(file));
+        var assets = texts.Keys.Select(name => new BundleAsset($"Assets/App/Resources/{name}", "text", name));
+        var bundle = Bundle.Write(new([], [.. assets]), texts.ToDictionary(t => t.Key, t => File.ReadAllBytes(t.Value)));
+        Resources.Open(Bundle.Open(bundle)!);
+    }
+
+    private static string Repository => Path.GetFullPath(Path.Combine(FolderOfThisFile(), "../.."));
+
+    private static string FolderOfThisFile([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
+}
