@@ -139,17 +139,6 @@ namespace Clubroom.Client.Net
 
     public static class ApiConnection { public static int GetOpenCount => 0; }
 
-    public static class ServerVersions
-    {
-        private static Versions? _versions;
-        public static Versions? Get() => _versions;
-        public static void Set(Versions? versions) => _versions = versions;
-    }
-
-    public sealed class LocalDataInterface { public bool Load(int key, bool missing) => missing; }
-
-    public static class LocalDataKeys { public const int TutorialClear = 4; }
-
     public sealed record RvbDebugModel(string Message);
 
     public sealed record RvbExceptionModel(ulong Code, string Label, ApiErrorModel? ApiError);
@@ -182,22 +171,6 @@ namespace Clubroom.Client.Net
 
 namespace Clubroom.Client.Platform
 {
-    public static class FirebaseManager
-    {
-        public static void Init(ControllerBase controller) { }
-        public static void Regist(Action callback) => callback();
-        public static void SetCrashlyticsUserId(string userId) { }
-        public static void SendCustomCrashReportLog(string text) { }
-        public static void TrySendAnalyticsData(string name, object record) { }
-    }
-
-    public static class FlagManager
-    {
-        public static bool IsReview => false;
-        public static bool IsMaintenance => false;
-        public static bool IsHardMaintenance => false;
-    }
-
     public static class MobileNotificationManager { public static void Initialize() { } }
 
     public static class PaymentService { public static void Init(Action callback) => callback(); }
@@ -205,14 +178,6 @@ namespace Clubroom.Client.Platform
 
 namespace RvAppBase
 {
-    public static class ProjectSetting
-    {
-        public static string GetAppKey => "";
-        public static string GetApiUrl => "";
-        public static string GetAssetUrl => "";
-        public static void Init(Action callback) => callback();
-    }
-
     public sealed class RvbClockTimer(DateTime time)
     {
         public DateTime Now { get; private set; } = time;
@@ -230,38 +195,4 @@ namespace Clubroom.Client.Screens.Title
     public sealed class TitleBackViewModel : ViewModelBase;
 
     public sealed class TitleBackController : Controller<TitleBackViewModel>;
-}
-
-namespace Srvn
-{
-    public static class SrvnQueue
-    {
-        public delegate void Action(System.Action next);
-
-        public static void Start(Queue<Action> steps, System.Action? onComplete)
-        {
-            if (steps.TryDequeue(out var step))
-                step(() => Start(steps, onComplete));
-            else
-                onComplete?.Invoke();
-        }
-    }
-
-    public static class SrvnTask
-    {
-        public delegate void Action(System.Action completeTask);
-
-        public static void Start(Action[] tasks, System.Action onComplete)
-        {
-            var left = tasks.Length + 1;
-            void Complete()
-            {
-                if (--left == 0)
-                    onComplete();
-            }
-            foreach (var task in tasks)
-                task(Complete);
-            Complete();
-        }
-    }
 }
