@@ -59,7 +59,6 @@ public static class Effects
                 break;
             case Blur:
                 var sigma = MathF.Abs(material["_Parameter"]);
-                canvas.ClipRect(area);
                 paint.ImageFilter = pass == 0 ? null : SKImageFilter.CreateBlur(pass is 1 or 3 ? 0 : sigma, pass is 2 or 4 ? 0 : sigma, SKShaderTileMode.Clamp);
                 break;
             case Wipe:
@@ -72,7 +71,10 @@ public static class Effects
                 DrawMulti(canvas, area, material, draw);
                 return;
         }
+        canvas.Save();
+        canvas.ClipRect(area);
         DrawLayer(canvas, area, paint, draw);
+        canvas.Restore();
     }
 
     private static void DrawLayer(SKCanvas canvas, SKRect area, SKPaint paint, Action<SKCanvas> draw)

@@ -60,7 +60,10 @@ public abstract class Graphic : Component
     /// <summary>Takes the size at which the content shows in its natural measures.</summary>
     public void SetNaturalSize() => Transform.Size = PreferredSize;
 
-    /// <summary>Draws the content; the canvas has y pointing down and its origin at the area's upper left corner.</summary>
+    /// <summary>
+    /// Draws the content; the canvas has y pointing down and its origin at the area's upper left corner. Whoever clips it
+    /// or saves a layer has to restore it, its matrix may stay changed.
+    /// </summary>
     /// <param name="colour">The graphic's colour with its tint and the opacity of all groups above it.</param>
     protected internal abstract void Draw(SKCanvas canvas, SKSize size, Colour colour);
 

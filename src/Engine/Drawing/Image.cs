@@ -64,9 +64,19 @@ public class Image : Graphic
         var place = SKRect.Create(size);
         if (Sprite is { Size: { X: > 0, Y: > 0 } natural } && KeepsAspect)
             place = place.AspectFit(new(natural.X, natural.Y));
-        if (Type == ImageType.Filled && FillAmount < 1)
-            ClipToFill(canvas, place);
+        if (Type != ImageType.Filled || FillAmount >= 1)
+        {
+            Draw(canvas, place, colour);
+            return;
+        }
+        canvas.Save();
+        ClipToFill(canvas, place);
+        Draw(canvas, place, colour);
+        canvas.Restore();
+    }
 
+    private void Draw(SKCanvas canvas, SKRect place, Colour colour)
+    {
         if (Sprite is null)
             DrawRectangle(canvas, place, colour);
         else if (Sprite.IsAlive())

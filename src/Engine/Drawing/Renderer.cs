@@ -156,7 +156,7 @@ public sealed class Renderer
 
     private static void Draw(SKCanvas canvas, ShownGraphic shown)
     {
-        var unchanged = canvas.Save();
+        var level = canvas.SaveCount;
         try
         {
             canvas.SetMatrix(shown.Matrix);
@@ -168,7 +168,7 @@ public sealed class Renderer
         catch (Exception exception)
         {
             Log.Error($"{shown.Graphic} could not be drawn: {exception.Message}", exception);
+            canvas.RestoreToCount(level);
         }
-        canvas.RestoreToCount(unchanged);
     }
 }

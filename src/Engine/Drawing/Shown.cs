@@ -8,6 +8,7 @@ internal sealed class ShownGraphic(Graphic graphic)
 {
     private SKMatrix _exactMatrix;
     private long _stamp = -1;
+    private ShownMask? _lastMask;
 
     public Graphic Graphic { get; } = graphic;
 
@@ -52,15 +53,16 @@ internal sealed class ShownGraphic(Graphic graphic)
     /// <returns>Whether it looks different than before.</returns>
     public bool Refresh(SKRectI picture)
     {
-        var old = (Matrix, Size, Colour, Bounds, _stamp);
+        var old = (Matrix, Size, Colour, Bounds, _stamp, _lastMask);
         Place();
         Colour = Graphic.Colour * Graphic.Tint;
         Colour = Colour with { A = Colour.A * (Group?.Alpha ?? 1) };
         _stamp = Graphic.Stamp;
         Bounds = Colour.A > 0 && IsInReach() ? FindBounds().Within(Mask?.Bounds ?? picture).Within(picture) : default;
+        _lastMask = Mask;
         if (Bounds == default && old.Bounds == default)
             return false;
-        return Mask is { HasChanged: true } || old != (Matrix, Size, Colour, Bounds, _stamp);
+        return Mask is { HasChanged: true } || old != (Matrix, Size, Colour, Bounds, _stamp, _lastMask);
     }
 
     /// <summary>Whether nothing below shows through in an area of the picture.</summary>

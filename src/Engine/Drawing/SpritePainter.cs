@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Clubroom.Engine.Objects;
 using SkiaSharp;
 
@@ -37,6 +38,10 @@ internal static class SpritePainter
         using var paint = Pictures.PaintIn(copy is null ? colour : Colour.White with { A = colour.A });
         if (copy is null)
             Draw(canvas, sprite, place, type, paint);
+        else if (isOnPixels && scale == Vector2.One)
+        {
+            canvas.DrawImage(copy, MathF.Round(left) - matrix.TransX, MathF.Round(top) - matrix.TransY, Sharp, paint);
+        }
         else if (isOnPixels)
         {
             canvas.Save();
@@ -134,6 +139,9 @@ internal static class SpritePainter
     private readonly record struct Look(SKImage Image, SKRectI Area, ImageType Type, SKSizeI Size, Vector2 Scale, Colour Tint)
     {
         public long Bytes => Size.Width * 4L * Size.Height;
+
+        // Looked up for every sprite in every frame: what tells most looks apart is enough.
+        public override int GetHashCode() => (RuntimeHelpers.GetHashCode(Image) * 31 + Area.Left) * 31 + Size.Width * 8191 + Size.Height;
     }
 
     private sealed class Copy
