@@ -2,15 +2,21 @@ using System.Text;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Ciphers;
+using Clubroom.Protocol.Paths;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Content;
+using static Define.Banner;
 
 namespace Clubroom.Server.Tests;
 
 /// <summary>Players on their way home, with the content that they get.</summary>
 public sealed class HomeTests : IAsyncLifetime
 {
-    private static readonly string Content = FindContent();
+    private const string Key = "the same key for all these tests";
+
+    /// <summary>Opened once: it is the same for everyone who has the key.</summary>
+    private static readonly Lazy<ContentPack> Content = new(() => new(
+        new(FindContent(), Path.Combine(Path.GetTempPath(), "clubroom-test-content"), Key, new DataCipher("scripts")), new(2026, 4, 10)));
 
     private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
     private readonly TestClock _clock = new() { Now = new(2026, 4, 10, 3, 0, 0, TimeSpan.Zero) };
@@ -27,8 +33,8 @@ public sealed class HomeTests : IAsyncLifetime
 
     private async Task<TestClient> Come(PlayerSeed seed)
     {
-        var settings = new ContentSettings(Content, Path.Combine(_folder, "packed"), LocalServer.KeyOf(_folder), new DataCipher("scripts"));
-        _server = await LocalServer.StartAsync(_folder, new ContentPack(settings, new DateOnly(2026, 4, 10)), _clock, seed);
+        File.WriteAllText(Path.Combine(_folder, "key"), Key);
+        _server = await LocalServer.StartAsync(_folder, Content.Value, _clock, seed);
         return await TestClient.LogIn(_server);
     }
 
@@ -66,8 +72,25 @@ public sealed class HomeTests : IAsyncLifetime
             Assert.True(ApiJson.Read<ApiBaseModel>(answer)!.status == ApiStatus.Ok, $"{request.GetType().Name}: {Encoding.UTF8.GetString(answer)}");
             Assert.NotNull(ApiJson.Read(answer, request.ResponseType));
         }
-        using var catalog = Bundle.Open(await client.Ask(new AssetInfoGet()), offset: 0);
-        Assert.NotNull(catalog!.Find("Assets/asset_info.asset"));
+    }
+
+    [Fact]
+    public async Task Everything_on_offer_at_home_has_its_picture()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        using var bundle = Bundle.Open(await client.Ask(new AssetInfoGet()), offset: 0)!;
+        var catalog = Encoding.UTF8.GetString(bundle.Read(bundle.Find("Assets/asset_info.asset")!));
+        var home = (await client.Call(new MypageGet())).MypageDatas!;
+        IconType[] kinds = [default, IconType.Gachas, IconType.Events, IconType.Mypage, IconType.Others, IconType.StepupMission];
+        string[] pictures =
+        [
+            Rpath.MypageBackgrounds(home.BackgroundId),
+            .. home.MypageBanners.Select(banner => Rpath.BannerIcon(IconType.Mypage, banner.MypageBannerIconId, 0)),
+            .. home.InformationPopup.Select(news => Rpath.BannerIcon(kinds[news.Category], news.IconId, news.CardId)),
+            .. home.CampaignPopup.Select(campaign => Rpath.CampaignIcon(campaign.CampaignIconId, isGrayOut: false)),
+        ];
+        Assert.InRange(pictures.Length, 9, 99);
+        Assert.All(pictures, picture => Assert.Contains(picture, catalog));
     }
 
     private static RequestParameterBase Create(Type type)

@@ -5,11 +5,7 @@ namespace Clubroom.Server.Answers;
 
 /// <summary>A banner beside the student at home.</summary>
 /// <param name="sceneId">The content that a tap opens; 0 for the campaigns of the group.</param>
-/// <param name="title">What the banner's picture says, as its text does.</param>
-/// <param name="student">Who is in the picture.</param>
-internal sealed record HomeBanner(
-    int iconId, int campaignGroupId, int sceneId, int sceneValue, string? startAt, string? endAt, string? title, string? text,
-    string? student, string? tint);
+internal sealed record HomeBanner(int iconId, int campaignGroupId, int sceneId, int sceneValue, string? startAt, string? endAt);
 
 /// <summary>An entry of the list of everything on offer.</summary>
 /// <param name="category">1 gacha, 2 event, 3 campaign, 4 others, 5 step-up missions.</param>
@@ -22,7 +18,7 @@ internal sealed record Campaign(
     int iconId, int groupId, string? name, string? text, int sceneId, int sceneValue, int itemType, int itemId, int itemNum,
     string? startAt, string? endAt);
 
-/// <summary>What is on offer at home, from the server's own tables.</summary>
+/// <summary>What is on offer at home, from the server's own tables. Their icons are drawn from banners.json.</summary>
 internal static class HomeOffers
 {
     public static MypageBanner[] Banners(DateTime now) => [.. Open<HomeBanner>(now, b => (b.startAt, b.endAt)).Select(offer => new MypageBanner
