@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
 using SkiaSharp;
@@ -12,16 +11,16 @@ public sealed class Figure : WorldGraphic, IScrubbed
     private readonly Dictionary<Material, Material> _replaced = [];
 
     [NotCloned]
-    private List<FigurePart> _parts = [];
-    [NotCloned]
-    private FigurePose? _pose;
+    private readonly FigureParts _parts = new();
     [NotCloned]
     private bool _isArranged;
+    [NotCloned]
+    private FigurePose? _pose;
 
     /// <summary>The figure was made anew: it wears the default look, and nothing runs on its tracks.</summary>
     public event Action<Figure>? Rebuilt;
 
-    /// <summary>The rig of the figure. It plays animations of any data.</summary>
+    /// <summary>Gives the figure its bones. It plays animations of any data.</summary>
     public FigureData? Data
     {
         get;
@@ -33,7 +32,7 @@ public sealed class Figure : WorldGraphic, IScrubbed
         }
     }
 
-    /// <summary>What the figure wears when it is made.</summary>
+    /// <summary>What the figure wears unless it is dressed.</summary>
     public FigureLook? DefaultLook { get; set; }
 
     public FigureLook? Look
@@ -63,21 +62,20 @@ public sealed class Figure : WorldGraphic, IScrubbed
     {
         get
         {
-            var reach = SKRect.Empty;
-            foreach (ref readonly var part in Parts)
-                reach.Union(part.Reach);
+            Arrange();
+            var reach = _parts.Reach;
             var left = IsMirrored ? -reach.Right : reach.Left;
             return new(left / PixelsPerUnit, -reach.Bottom / PixelsPerUnit, reach.Width / PixelsPerUnit, reach.Height / PixelsPerUnit);
         }
     }
 
-    private ReadOnlySpan<FigurePart> Parts
+    private FigurePose? Pose
     {
         get
         {
-            if (!_isArranged)
-                Arrange();
-            return CollectionsMarshal.AsSpan(_parts);
+            if (_pose is null && Data.OrNull() is { } data)
+                (_pose = new(data.Rig)).Apply(Tracks);
+            return _pose;
         }
     }
 
@@ -96,7 +94,7 @@ public sealed class Figure : WorldGraphic, IScrubbed
     public void Advance(float seconds)
     {
         Tracks.Advance(seconds);
-        if (_pose?.Apply(Tracks) != false)
+        if (Pose?.Apply(Tracks) == true)
             Rearrange();
     }
 
@@ -124,9 +122,9 @@ public sealed class Figure : WorldGraphic, IScrubbed
 
     protected internal override void Draw(SKCanvas canvas, SKSize size, Colour colour)
     {
+        Arrange();
         canvas.Scale((IsMirrored ? -1 : 1) / PixelsPerUnit, 1 / PixelsPerUnit);
-        foreach (ref readonly var part in Parts)
-            part.Draw(canvas);
+        _parts.Draw(canvas, colour);
     }
 
     void IScrubbed.ShowAt(float time)
@@ -149,40 +147,14 @@ public sealed class Figure : WorldGraphic, IScrubbed
         MarkStale();
     }
 
-    /// <summary>Finds out which pictures lie where.</summary>
     private void Arrange()
     {
-        _isArranged = true;
-        _parts.Clear();
-        if (Data.OrNull()?.Rig is not { } rig || Look is not { } look)
+        if (_isArranged)
             return;
-        if (_pose is null)
-            (_pose = new(rig)).Apply(Tracks);
-        for (var slot = 0; slot < rig.Slots.Count; slot++)
-        {
-            var (picture, material) = look.Find(rig.Slots[slot].Name);
-            if (picture is null || _pose.AlphaOf(slot) <= 0)
-                continue;
-            if (material is not null)
-                material = _replaced.GetValueOrDefault(material, material);
-            _parts.Add(new(picture.Sprite, _pose.PlaceOf(slot, picture), _pose.AlphaOf(slot), material));
-        }
-    }
-}
-
-/// <summary>A picture of a figure where it is now.</summary>
-internal readonly record struct FigurePart(Sprite Sprite, Matrix3x2 Place, float Alpha, Material? Material)
-{
-    public SKRect Reach => Matrix.MapRect(SKRect.Create(Sprite.Area.Width, Sprite.Area.Height));
-
-    private SKMatrix Matrix => new(Place.M11, Place.M21, Place.M31, Place.M12, Place.M22, Place.M32, 0, 0, 1);
-
-    public void Draw(SKCanvas canvas)
-    {
-        using var paint = new SKPaint { ColorF = new SKColorF(1, 1, 1, Alpha) };
-        var unchanged = canvas.Save();
-        canvas.Concat(Matrix);
-        canvas.DrawImage(Sprite.Image, (SKRect)Sprite.Area, SKRect.Create(Sprite.Area.Width, Sprite.Area.Height), Pictures.Smooth, paint);
-        canvas.RestoreToCount(unchanged);
+        _isArranged = true;
+        if (Look.OrNull() is { } look && Pose is { } pose)
+            _parts.Arrange(Data!.Rig, pose, look, _replaced);
+        else
+            _parts.Clear();
     }
 }

@@ -222,16 +222,12 @@ internal readonly record struct Particle(int Seed, int Number, Sprite Sprite, Ve
 {
     public void Draw(SKCanvas canvas, Colour tint)
     {
-        var colour = Colour * tint;
-        using var paint = new SKPaint();
-        paint.ColorF = new(1, 1, 1, colour.A);
-        if (colour with { A = 1 } != Colour.White)
-            paint.ColorFilter = SKColorFilter.CreateBlendMode((SKColor)(colour with { A = 1 }).ToSkia(), SKBlendMode.Modulate);
+        using var paint = Pictures.PaintIn(Colour * tint);
         var size = Sprite.Size * Scale;
         var unchanged = canvas.Save();
         canvas.Translate(Place.X, -Place.Y);
         canvas.RotateDegrees(-Turn);
-        canvas.DrawImage(Sprite.Image, (SKRect)Sprite.Area, SKRect.Create(-size.X / 2, -size.Y / 2, size.X, size.Y), Pictures.Smooth, paint);
+        canvas.DrawImage(Sprite.Picture, SKRect.Create(-size.X / 2, -size.Y / 2, size.X, size.Y), Pictures.Smooth, paint);
         canvas.RestoreToCount(unchanged);
     }
 }

@@ -140,8 +140,11 @@ internal sealed class DisplayList(Func<IEnumerable<SceneObject>> roots, Func<IEn
     {
         foreach (var component in target.Components)
         {
-            if (component is not Graphic { Enabled: true, IsDestroyed: false } graphic)
+            if (component is not Graphic { Enabled: true, IsDestroyed: false } graphic
+                || (graphic is WorldGraphic && around.Canvas is null && !around.View.ShowsWorld))
+            {
                 continue;
+            }
             var key = (graphic, around.View.Camera);
             var shown = _known[key] = _knownBefore.GetValueOrDefault(key) ?? new ShownGraphic(graphic);
             (shown.View, shown.Group, shown.Mask, shown.Order) = (around.View, around.Group, around.Scope.Mask, around.Order);

@@ -5,16 +5,19 @@ using SkiaSharp;
 namespace Clubroom.Engine.Drawing;
 
 /// <summary>One way of looking at the world: through a camera, or straight at the canvases that lie over everything.</summary>
-internal sealed class View(Camera? camera, Func<Matrix4x4> toPixels)
+internal sealed class View(Camera? camera, Func<Matrix4x4> toPixels, bool showsWorld = true)
 {
     private Matrix4x4 _toPixels;
 
     public Camera? Camera { get; } = camera;
 
+    /// <summary>Whether things are seen that stand in the world by themselves.</summary>
+    public bool ShowsWorld { get; } = showsWorld;
+
     public static View Through(Camera camera) => new(camera, camera.WorldToPixels);
 
     /// <summary>World positions are the screen's pixels, counted from its lower left corner.</summary>
-    public static View OfScreen() => new(null, () => Matrix4x4.CreateScale(1, -1, 1) * Matrix4x4.CreateTranslation(0, Screen.Height, 0));
+    public static View OfScreen() => new(null, () => Matrix4x4.CreateScale(1, -1, 1) * Matrix4x4.CreateTranslation(0, Screen.Height, 0), showsWorld: false);
 
     /// <summary>Looks at an object's rectangle so that it fills a picture.</summary>
     public static View Of(SceneObject target, SKSizeI pixels) => new(null, () =>

@@ -58,7 +58,8 @@ public static class SoundOutput
     private static void PassTime()
     {
         _owed += GameClock.UnscaledFrameTime * (double)SampleRate;
-        var samples = (int)_owed;
+        // Frame times are a little off the share of a second that they stand for.
+        var samples = (int)(_owed + 1e-2);
         _owed -= samples;
         if (Heard is not null)
         {
