@@ -56,6 +56,17 @@ internal sealed class Paper : IDisposable
         }
     }
 
+    /// <summary>How far the picture is from one drawn anew: the largest difference of a pixel's part, up to 255.</summary>
+    public int DifferenceFromNew()
+    {
+        using var anew = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        new Renderer().Draw(anew);
+        using var pixels = _surface.PeekPixels();
+        using var newPixels = anew.PeekPixels();
+        var (old, now) = (pixels.GetPixelSpan().ToArray(), newPixels.GetPixelSpan().ToArray());
+        return old.Zip(now, (a, b) => Math.Abs(a - b)).Max();
+    }
+
     public void Save(string path)
     {
         using var picture = _surface.Snapshot();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
 using SkiaSharp;
@@ -36,7 +37,7 @@ public sealed class RendererTests
         Assert.Equal([new SKRectI(0, 0, 200, 100)], paper.Draw());
         Assert.Empty(paper.Draw());
 
-        moving.Transform.AnchoredPosition += new System.Numerics.Vector2(2, 0);
+        moving.Transform.AnchoredPosition += new Vector2(2, 0);
         Assert.Equal([new SKRectI(10, 80, 22, 90)], paper.Draw());
         Assert.Equal([Black, Red], [paper[11, 15], paper[21, 15]]);
 
@@ -56,5 +57,86 @@ public sealed class RendererTests
         Assert.Equal([Black, Red, Green], [paper[8, 8], paper[12, 8], paper[17, 8]]);
         Assert.Empty(Pointed.At(new(8, 8)));
         Assert.Equal([content, window], Pointed.At(new(12, 8)));
+    }
+
+    [Fact]
+    public void A_picture_mended_in_places_equals_one_drawn_anew()
+    {
+        using var paper = new Paper(160, 120);
+        var random = new Random(7);
+        var all = new List<SceneObject> { paper.Canvas.Owner };
+        for (var i = 0; i < 40; i++)
+            all.Add(AddAny(paper, random, all[random.Next(all.Count)]));
+        for (var step = 0; step < 300; step++)
+        {
+            for (var i = random.Next(3); i >= 0; i--)
+                Change(all[random.Next(1, all.Count)], all[random.Next(all.Count)], random);
+            // What moves by less than a pixel is drawn between the pixels once, and on them as soon as it rests.
+            paper.Draw();
+            paper.Draw();
+            // Skia rounds slanting edges a little differently inside smaller areas.
+            Assert.InRange(paper.DifferenceFromNew(), 0, 63);
+        }
+    }
+
+    private static SceneObject AddAny(Paper paper, Random random, SceneObject parent)
+    {
+        var (x, y) = (random.Next(-20, 140), random.Next(-20, 100));
+        var colour = $"#{random.Next(0x1000000):X6}";
+        Graphic graphic = random.Next(4) == 0
+            ? paper.Add<Label>(x, y, 50, 20, colour, parent)
+            : paper.Add<Image>(x, y, random.Next(5, 80), random.Next(5, 80), colour, parent);
+        (graphic as Label)?.Text = "音楽";
+        switch (random.Next(8))
+        {
+            case 0:
+                graphic.Owner.Add<Mask>().Radius = random.Next(2) * 8;
+                break;
+            case 1:
+                graphic.Owner.Add<CanvasGroup>().Alpha = 0.5f;
+                break;
+            case 2:
+                (graphic as Image)?.Radius = 6;
+                break;
+            case 3:
+                graphic.Owner.Add<Canvas>().SortingOrder = random.Next(4);
+                break;
+        }
+        return graphic.Owner;
+    }
+
+    private static void Change(SceneObject target, SceneObject other, Random random)
+    {
+        var transform = target.Transform;
+        switch (random.Next(10))
+        {
+            case 0:
+                target.Active = !target.Active;
+                break;
+            case 1 when other != target && !other.IsBelow(target):
+                target.MoveTo(other);
+                break;
+            case 2:
+                target.Index = random.Next(5);
+                break;
+            case 3:
+                transform.Angle = random.Next(3) * 25;
+                break;
+            case 4 when target.Get<Canvas>() is { } canvas:
+                canvas.OverridesSorting = !canvas.OverridesSorting;
+                break;
+            case 5 when target.Get<Mask>() is { } mask:
+                mask.Enabled = !mask.Enabled;
+                break;
+            case 6:
+                target.Get<Graphic>()!.Tint = new(1, random.NextSingle(), 1);
+                break;
+            case 7:
+                transform.SizeDelta = new(random.Next(5, 80), random.Next(5, 80));
+                break;
+            default:
+                transform.AnchoredPosition += new Vector2(random.Next(-40, 40), random.Next(-40, 40)) / 4;
+                break;
+        }
     }
 }
