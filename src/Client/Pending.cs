@@ -6,8 +6,6 @@ using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Media
 {
-    public interface IPausable { bool IsPaused { set; } }
-
     public sealed class SoundModel(string? path) : IUnloadable
     {
         public enum States { Play, Pause, Stop }
@@ -44,33 +42,8 @@ namespace Clubroom.Client.Media
 
     public static class VideoPlayer { public static float Volume { get; set; } }
 
-    public static class AnimationManager { public static void Reset() { } }
-
-    public static class AnimationExtensions { public static void Reset() { } }
 }
 
-namespace RvAppBase
-{
-    public sealed class AnimModel : IElementModel
-    {
-        private Action? _start, _complete;
-
-        public void Play(string key, float timeScale = 1, Action? onStart = null, Action? onComplete = null) => (_start, _complete) = (onStart, onComplete);
-
-        public void Show(SceneObject target, bool isChanged, bool isSync)
-        {
-            var (start, complete) = (_start, _complete);
-            (_start, _complete) = (null, null);
-            start?.Invoke();
-            complete?.Invoke();
-        }
-    }
-}
-
-namespace Clubroom.Client.Ui
-{
-    public static class PopupView { public static void ResetPopup() { } }
-}
 
 namespace Clubroom.Client.Delivery
 {
@@ -98,6 +71,7 @@ namespace Clubroom.Client.Delivery
     {
         public static bool IsSync { get; set; }
         public static int LoadingCount => 0;
+        public static int SyncLoadingCount => 0;
         public static void Init(Action onError) { }
         public static void SetAssetInfo(string host, Bundle bundles, string rawFiles, Action callback) => callback();
         public static void Load(string path, bool isSync, Action<object?> callback, Type? type = null) => callback(null);

@@ -4,6 +4,7 @@ using Clubroom.Engine.Layouts;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Ciphers;
 using Clubroom.Server.Content;
+using RvAppBase;
 
 namespace Clubroom.Desktop;
 
@@ -28,7 +29,7 @@ public static class Game
             DateOnly.FromDateTime(GameClock.Now.DateTime));
         Resources.Open(Bundle.Open(content.BuiltIn()) ?? throw new InvalidDataException("The built-in content cannot be read."));
 
-        var layouts = new LayoutReader().AddComponents(typeof(Graphic).Assembly).AddComponents(typeof(Game).Assembly);
+        var layouts = new LayoutReader().AddComponents(typeof(Graphic).Assembly).AddClient();
         AssetLoaders.Register(layouts);
         foreach (var name in Resources.Names.Where(n => n.StartsWith("templates/", StringComparison.Ordinal)).Order())
             layouts.AddTemplates(Resources.Load<string>(name)!, name);

@@ -6,21 +6,21 @@ using Clubroom.Protocol.Api;
 
 namespace RvAppBase;
 
+/// <summary>Whether a controller's action is due.</summary>
+public enum ControllerAction
+{
+    None = 0,
+    Start = 1,
+}
+
 /// <summary>What every screen's controller has in common: its arguments, its asset and its end.</summary>
 public abstract class ControllerInterface
 {
     private readonly List<SoundModel> _SoundList = [];
     private object? _Args;
-    private Action _ActionState;
+    private ControllerAction _ActionState;
     private bool _IsActionEnd;
     private bool _IsUnload;
-
-    /// <summary>Whether a controller's action is due.</summary>
-    public enum Action
-    {
-        None = 0,
-        Start = 1,
-    }
 
     /// <summary>The asset that the controller's screen is loaded from.</summary>
     public Asset? LoadPath
@@ -37,7 +37,7 @@ public abstract class ControllerInterface
     public bool IsChange { get; set; }
 
     /// <summary>Runs when the controller ends.</summary>
-    public System.Action? OnActionEnd { get; set; }
+    public Action? OnActionEnd { get; set; }
 
     internal object? PendingArgs => _Args;
 
@@ -52,11 +52,11 @@ public abstract class ControllerInterface
         if (args is ControllerInterface other)
         {
             (_Args, _ActionState) = (other._Args, other._ActionState);
-            other._ActionState = Action.None;
+            other._ActionState = ControllerAction.None;
         }
         else
         {
-            (_Args, _ActionState) = (args, Action.Start);
+            (_Args, _ActionState) = (args, ControllerAction.Start);
         }
         IsChange = true;
     }
@@ -64,11 +64,11 @@ public abstract class ControllerInterface
     /// <summary>Runs the action if it is due.</summary>
     internal void _Awake()
     {
-        if (_ActionState != Action.Start)
+        if (_ActionState != ControllerAction.Start)
             return;
         if (_ControllerBase is null)
             throw new InvalidOperationException($"NoInitialized {GetType().Name}");
-        _ActionState = Action.None;
+        _ActionState = ControllerAction.None;
         _ControllerBase.Awake(_Args);
     }
 
@@ -140,10 +140,10 @@ public abstract class ControllerInterface<T> : ControllerInterface where T : Vie
     protected static T2[] _MasterLoad<T2>() where T2 : class => MasterManager.GetTable<T2>();
 
     /// <summary>Brings all master tables up to date.</summary>
-    protected void _InitMaster(System.Action onComplete) => _ControllerBase!.MasterDownload(ThenRefresh(onComplete));
+    protected void _InitMaster(Action onComplete) => _ControllerBase!.MasterDownload(ThenRefresh(onComplete));
 
     /// <summary>Starts the services that a fresh phone puts off until the title.</summary>
-    protected void _InitGame(System.Action onComplete) => _ControllerBase!._InitGameService(ThenRefresh(onComplete));
+    protected void _InitGame(Action onComplete) => _ControllerBase!._InitGameService(ThenRefresh(onComplete));
 
     protected void _Api<TContents>(IRequest<ResponseSchema<TContents>> request, Action<TContents, ServerInfo>? onSuccess, Action<RvbExceptionModel>? onError = null)
         where TContents : class => _ControllerBase!.Api(request, onSuccess, onError);
@@ -161,10 +161,10 @@ public abstract class ControllerInterface<T> : ControllerInterface where T : Vie
 
     protected static RecentMaintenanceModel _GetRecentMaintenanceInfo() => ControllerBase.GetRecentMaintenanceInfo();
 
-    protected void _ShowScene(System.Action? callback = null, bool isSync = false, Func<bool>? hideLoading = null) =>
+    protected void _ShowScene(Action? callback = null, bool isSync = false, Func<bool>? hideLoading = null) =>
         _ControllerBase!.ShowScene(callback, isSync, hideLoading);
 
-    private static System.Action ThenRefresh(System.Action onComplete) => () =>
+    private static Action ThenRefresh(Action onComplete) => () =>
     {
         onComplete();
         ViewMono.RefreshAll();
@@ -175,7 +175,7 @@ public abstract class ControllerInterface<T> : ControllerInterface where T : Vie
 public abstract class Controller<T> : ControllerInterface<T> where T : ViewModelBase
 {
     /// <summary>Set by the screen around it to start the controller with the next refresh.</summary>
-    public Action ActionArgs { set => _SetArgs(null); }
+    public ControllerAction ActionArgs { set => _SetArgs(null); }
 
     internal override void Run(ViewModelBase viewModel, object? linker) => _Action((T)viewModel);
 

@@ -121,7 +121,7 @@ public static class RvbKeyInputManager
 
     private static void AskToQuit()
     {
-        BindHierarchy.Action<ApplicationQuitController>(R.Hierarchies.ApplicationQuit, c => c.ActionArgs = ControllerInterface.Action.Start);
-        BindHierarchy.Action<Clubroom.Client.Screens.Title.TitleBackController>(R.Hierarchies.TitleBack, c => c.ActionArgs = ControllerInterface.Action.Start);
+        BindHierarchy.Action<ApplicationQuitController>(R.Hierarchies.ApplicationQuit, c => c.ActionArgs = ControllerAction.Start);
+        BindHierarchy.Action<Clubroom.Client.Screens.Title.TitleBackController>(R.Hierarchies.TitleBack, c => c.ActionArgs = ControllerAction.Start);
     }
 }

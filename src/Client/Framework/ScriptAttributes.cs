@@ -1,3 +1,4 @@
+using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Layouts;
 
 namespace RvAppBase;
@@ -7,7 +8,7 @@ public static class ScriptAttributes
 {
     /// <summary>
     /// Adds controller="…Controller", model="…ViewModel", view="…View" (without one: a plain view), bind="A B" for
-    /// elements that go by other names than the object, and hierarchy="…" for objects that others look for.
+    /// elements that go by other names than the object, hierarchy="…" for objects that others look for, and closes="1" for a button that closes its popup with that answer.
     /// </summary>
     public static LayoutReader AddClient(this LayoutReader layouts) => layouts
         .AddComponents(typeof(ScriptAttributes).Assembly)
@@ -15,6 +16,7 @@ public static class ScriptAttributes
         .AddAttribute("view", (target, name) => target.GetOrAdd<ViewMono>().ScriptName = Known(name))
         .AddAttribute("model", (target, name) => target.GetOrAdd<ViewMono>().ViewModelName = Known(name))
         .AddAttribute("bind", (target, names) => target.GetOrAdd<ElementNames>().Names = names.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        .AddAttribute("closes", (target, index) => target.GetOrAdd<PopupButton>().Index = int.Parse(index))
         .AddAttribute("hierarchy", (target, name) => target.GetOrAdd<BindHierarchy>().Hierarchy = Enum.Parse<R.Hierarchies>(name));
 
     private static string Known(string name) =>

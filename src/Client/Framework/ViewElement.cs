@@ -1,7 +1,7 @@
 using System.Linq.Expressions;
 using System.Reflection;
 using System.Text;
-using Clubroom.Client.Media;
+using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
@@ -146,8 +146,7 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
                 ShowActions(state, control);
                 break;
             case AnimState state when isChanged:
-                foreach (var player in _target.GetBelow<IPausable>(withInactive: true))
-                    player.IsPaused = state == AnimState.Pause;
+                AnimationManager.SetPaused(_target, state == AnimState.Pause);
                 break;
         }
         return false;

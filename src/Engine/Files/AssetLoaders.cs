@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text;
+using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Layouts;
 using Clubroom.Engine.Objects;
@@ -14,6 +15,7 @@ public static class AssetLoaders
     public static void Register(LayoutReader layouts)
     {
         layouts.Assets = Find;
+        AnimationFiles.Register(Find);
         Bundle.Loaders["sprite"] = (bundle, asset, type) => type.IsAssignableFrom(typeof(Sprite)) ? ReadSprite(bundle, asset) : null;
         Bundle.Loaders["text"] = (bundle, asset, type) => type.IsAssignableFrom(typeof(string)) ? ReadText(bundle, asset) : null;
         Bundle.Loaders["template"] = (bundle, asset, type) =>

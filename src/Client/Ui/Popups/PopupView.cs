@@ -1,0 +1,183 @@
+using System.Collections;
+using Clubroom.Client.Delivery;
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Files;
+using Clubroom.Engine.Objects;
+using Clubroom.Engine.Ui;
+
+namespace Clubroom.Client.Ui.Popups;
+
+/// <summary>The popup's own object inside its view, with its effects.</summary>
+public sealed class Popup : Component
+{
+    public RvbPartsAnimation ShowAnimation = new();
+    public RvbPartsAnimation HideAnimation = new();
+    public BlurImage? BlurImage;
+
+    public Action? OnDestroyCallback { get; set; }
+
+    protected override void OnDestroy() => OnDestroyCallback?.Invoke();
+}
+
+/// <summary>Opens and closes a popup as its view model says, above every popup that is open already.</summary>
+public class PopupView : ViewBase<PopupViewModelBase>
+{
+    private static readonly Dictionary<Canvas, (int Default, int Opened)> _OrderInLayers = [];
+    private static int _OpenPopupCount;
+
+    private Popup? _Popup;
+    private bool _IsActive;
+    private bool _isMoving;
+    private bool _IsAddPopupCount;
+
+    public static bool IsOpenPopup => _OpenPopupCount > 0;
+
+    public static void ResetPopup()
+    {
+        _OpenPopupCount = 0;
+        _OrderInLayers.Clear();
+    }
+
+    public override void Unload()
+    {
+        Forget();
+        foreach (var view in _Popup?.Owner.GetBelow<ViewMono>(withInactive: true) ?? [])
+        {
+            if (view != _Mono)
+                view.Unload();
+        }
+    }
+
+    protected override void _Start()
+    {
+        _Popup ??= _Mono.Owner.GetBelow<Popup>(withInactive: true).FirstOrDefault();
+        if (_Popup is null)
+            return;
+        foreach (var closing in _Popup.Owner.GetBelow<PopupButton>(withInactive: true))
+            closing.Button.Clicked = () => CloseBy(closing.Index);
+        _Popup.Owner.Active = false;
+        _Popup.OnDestroyCallback = Forget;
+    }
+
+    protected override void _OnValueChange()
+    {
+        if (_ViewModel is not { } model || _Popup is null || _isMoving || _IsActive == model.IsShow)
+            return;
+        (_IsActive, _isMoving) = (model.IsShow, true);
+        _Input.Lock = true;
+        if (_IsActive)
+            Open(model);
+        else
+            Close(model);
+    }
+
+    private static void Call(Popup popup, Action? callback)
+    {
+        if (callback is not null)
+            GameLoop.Guard(popup, callback);
+        ViewMono.RefreshAll();
+    }
+
+    private void CloseBy(int index)
+    {
+        _Input.Lock = true;
+        (_ViewModel!.SelectIndex, _ViewModel.IsShow) = (index, false);
+        Refresh();
+    }
+
+    private void Open(PopupViewModelBase model)
+    {
+        (_OpenPopupCount, _IsAddPopupCount) = (_OpenPopupCount + 1, true);
+        if (_Popup!.BlurImage is { } blur)
+            blur.Show(() => Routines.Start(_ShowRoutine(model)));
+        else
+            Routines.Start(_ShowRoutine(model));
+    }
+
+    private IEnumerator _ShowRoutine(PopupViewModelBase model)
+    {
+        if (model.IsAssetSync && AssetManager.SyncLoadingCount > 0)
+        {
+            var indicator = Resources.Load<SceneObject>("AsyncLoadingContent")?.Clone(_Popup!.Owner.Parent);
+            while (AssetManager.SyncLoadingCount > 0)
+                yield return null;
+            indicator?.Destroy();
+        }
+        if (!_Popup.IsAlive())
+            yield break;
+        _Popup.Owner.Active = true;
+        _OpenOrderInLayerControl(model);
+        _Popup.ShowAnimation.Play(() =>
+        {
+            _isMoving = false;
+            Call(_Popup, model.OnShow);
+            // Somebody may have asked to close it while it opened.
+            _OnValueChange();
+        });
+    }
+
+    private void Close(PopupViewModelBase model)
+    {
+        Uncount();
+        Call(_Popup!, () => model.OnHideBefore?.Invoke(model.SelectIndex));
+        _Popup!.HideAnimation.Play(() =>
+        {
+            _isMoving = false;
+            _CloseOrderInLayerControl();
+            _Popup.Owner.Active = model.IsShow;
+            _Popup.BlurImage?.Hide();
+            Call(_Popup, () => model.OnComplete?.Invoke(model.SelectIndex));
+        });
+    }
+
+    /// <summary>Lifts the popup's canvases over those of all open popups. An error stands above all, without lifting later ones.</summary>
+    private void _OpenOrderInLayerControl(PopupViewModelBase model)
+    {
+        foreach (var canvas in _Popup!.Owner.GetBelow<Canvas>(withInactive: true))
+        {
+            if (!canvas.OverridesSorting || _OrderInLayers.ContainsKey(canvas))
+                continue;
+            var before = canvas.SortingOrder;
+            var top = _OrderInLayers.Count == 0 ? 0 : _OrderInLayers.Values.Max(o => o.Opened);
+            if (top >= before)
+                canvas.SortingOrder = top + 1;
+            if (model is IErrorPopup)
+                return;
+            _OrderInLayers[canvas] = (before, canvas.SortingOrder);
+        }
+    }
+
+    private void _CloseOrderInLayerControl()
+    {
+        foreach (var canvas in _Popup!.Owner.GetBelow<Canvas>(withInactive: true))
+        {
+            if (_OrderInLayers.Remove(canvas, out var order))
+                canvas.SortingOrder = order.Default;
+        }
+    }
+
+    private void Uncount()
+    {
+        if (_IsAddPopupCount)
+            _OpenPopupCount--;
+        _IsAddPopupCount = false;
+    }
+
+    private void Forget()
+    {
+        Uncount();
+        foreach (var canvas in _Popup?.Owner.Below().SelectMany(o => o.Components).OfType<Canvas>() ?? [])
+            _OrderInLayers.Remove(canvas);
+    }
+}
+
+/// <summary>Marks the view model of a popup that reports an error.</summary>
+public interface IErrorPopup;
+
+/// <summary>Closes the popup around it with this index.</summary>
+public sealed class PopupButton : Component
+{
+    public int Index;
+
+    public Button Button => Owner.Get<Button>()!;
+}
