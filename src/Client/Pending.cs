@@ -95,41 +95,6 @@ namespace Clubroom.Client.Delivery
 
 namespace Clubroom.Client.Net
 {
-    public sealed class ApiClient(string appKey, string baseUrl)
-    {
-        public string BaseUrl => baseUrl;
-        public string UserId => appKey;
-        public string ResourcePath => "";
-        public Action? OnLoginComplete { get; set; }
-        public void Auth(LoadingStage stage) => Routines.Start(Later());
-        public void Send<TAnswer>(IRequest<TAnswer> request, Action<TAnswer> onSuccess, Action<ApiErrorModel> onError) { }
-
-        private System.Collections.IEnumerator Later()
-        {
-            yield return null;
-            OnLoginComplete?.Invoke();
-        }
-    }
-
-    public static class ApiConnection { public static int GetOpenCount => 0; }
-
-    public sealed record RvbDebugModel(string Message);
-
-    public sealed record RvbExceptionModel(ulong Code, string Label, ApiErrorModel? ApiError);
-
-    public static class RvbExceptionMessage { public const string API_ERROR_MESSAGE = "", ASSET_LOAD_ERROR_MESSAGE = ""; }
-
-    public static class RvbExceptionManager
-    {
-        private static Action<RvbExceptionModel>? _receiver;
-        public static void SetUpReceiver(Action<RvbExceptionModel> receiver) => _receiver ??= receiver;
-        public static RvbDebugModel CreateDebugModel(string message, string? stackTrace = null) => new(message);
-        public static void ThrowException(ulong code, string message, ApiErrorModel? error, Action<RvbExceptionModel>? handler = null) =>
-            (handler ?? _receiver)?.Invoke(new(code, message, error));
-        public static void ThrowException(ulong code, string message, RvbDebugModel debug, Action<RvbExceptionModel>? handler = null) =>
-            (handler ?? _receiver)?.Invoke(new(code, message, null));
-    }
-
     public sealed class ApiErrorLinker { public RvbExceptionModel? ExceptionModel; }
 
     public sealed class ApiErrorViewModel : ViewModelBase;

@@ -23,7 +23,7 @@ internal sealed class GameFiles : IDisposable
     internal static void OpenBuiltInTexts()
     {
         AssetLoaders.Register(new LayoutReader());
-        var texts = Directory.GetFiles(Path.Combine(Repository, "content/Assets/App/Resources"), "*.txt").ToDictionary(file => Path.GetFileName(file));
+        var texts = Directory.GetFiles(Path.Combine(Repository, "content/Assets/App/Resources")).ToDictionary(file => Path.GetFileName(file));
         var assets = texts.Keys.Select(name => new BundleAsset($"Assets/App/Resources/{name}", "text", name));
         var bundle = Bundle.Write(new([], [.. assets]), texts.ToDictionary(t => t.Key, t => File.ReadAllBytes(t.Value)));
         Resources.Open(Bundle.Open(bundle)!);

@@ -153,7 +153,7 @@ public sealed partial class ControllerBase
     private static void _ResourceManagerInit(Action next)
     {
         var stage = _GetLoadingStage("AssetInfoInitialize");
-        var host = FlagManager.IsReview ? _ApiBase!.ResourcePath : ProjectSetting.GetAssetUrl;
+        var host = FlagManager.IsReview ? ApiClient.ResourcePath : ProjectSetting.GetAssetUrl;
         Bundle? catalog = null;
         string? rawCatalog = null;
         var (loaded, isFailed) = (0, false);
@@ -206,7 +206,7 @@ public sealed partial class ControllerBase
     private void _FirebaseRegister(Action next)
     {
         NowAuthState = AuthState.Complte;
-        FirebaseManager.SetCrashlyticsUserId(_ApiBase!.UserId);
+        FirebaseManager.SetCrashlyticsUserId(ApiClient.UserId);
         FirebaseManager.Regist(next);
     }
 

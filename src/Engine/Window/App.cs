@@ -26,6 +26,10 @@ public static class App
         }
     } = "";
 
+    /// <summary>The system's language in two letters, such as "ja"; empty when it doesn't say.</summary>
+    public static string Language { get; set; } =
+        (Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG")) is { Length: >= 5 } locale ? locale[..2] : "";
+
     /// <summary>The last page handed to the system's browser.</summary>
     public static Uri? OpenedPage { get; private set; }
 

@@ -10,6 +10,9 @@ public static class Kpi
     public static string Device => Define.Kpi.DEVICE_NATIVE;
     public static string Device2 => Define.Kpi.DEVICE2_NATIVE;
 
+    /// <summary>The player's id at the publisher; empty until the title screen knows it.</summary>
+    public static string PtgId { get; set; } = "";
+
     /// <summary>Reads "4/1" as well as "4月1日"; a missing part is 0.</summary>
     public static void GetSeparateBirth(string birthString, out int month, out int day)
     {

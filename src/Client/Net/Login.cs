@@ -1,0 +1,170 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Clubroom.Client.Platform;
+using Clubroom.Engine.Objects;
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Client.Net;
+
+/// <summary>
+/// Logs the device in: asks for the server's versions, for the hosts to use while the store reviews this version, for
+/// a user id if the device has none, and then for a session.
+/// </summary>
+internal sealed class Login(ApiClient client)
+{
+    private const int AndroidDevice = 1;
+
+    private LoadingStage _stage = new("AuthLogin");
+    private Action _onDone = () => { };
+    private Action<ApiErrorModel> _onError = _ => { };
+
+    /// <summary>Whether a deleted account may be replaced: once in a start, never while the game runs.</summary>
+    private bool _mayReplaceAccount;
+
+    public string KpiDeviceId { get; private set; } = "";
+
+    /// <summary>The whole way at the start of the game.</summary>
+    public void Start(LoadingStage stage, Action onDone)
+    {
+        (_stage, _mayReplaceAccount) = (stage, true);
+        _onDone = () =>
+        {
+            stage.Done();
+            onDone();
+        };
+        _onError = error => RvbExceptionManager.ThrowException(RvbExceptionCode.ApiException, RvbExceptionMessage.API_ERROR_MESSAGE, error);
+        AskVersions(AskReview);
+    }
+
+    /// <summary>A new session for the same player.</summary>
+    public void Renew(Action onDone, Action<ApiErrorModel> onError)
+    {
+        (_onDone, _onError, _mayReplaceAccount) = (onDone, onError, false);
+        AskVersions(LogIn);
+    }
+
+    private void AskVersions(Action next) => Send(new VersionGet(), answer =>
+    {
+        ServerVersions.Set(answer.versions);
+        next();
+    });
+
+    /// <summary>A server that can't say whether this version is under review doesn't stop the start.</summary>
+    private void AskReview()
+    {
+        _stage.Progress = 0.25f;
+        if (!RvAppBaseDefines.UseReview)
+        {
+            FindAccount();
+            return;
+        }
+        var version = ProjectSetting.GetAppVersion;
+        var proof = Convert.ToHexStringLower(SHA1.HashData(Encoding.UTF8.GetBytes(version + Constant.ANDROID_REVIEW_SALT)));
+        Send(
+            new EntrypathPost().Body(new() { client_version = version, cvh = proof, device = AndroidDevice }),
+            answer => EnterReview(answer.contents),
+            _ => FindAccount());
+    }
+
+    private void EnterReview(EntrypathContents? entry)
+    {
+        if (entry is not { is_review: true })
+        {
+            FindAccount();
+            return;
+        }
+        if (!IsTrustworthy(entry.api_path) || !IsTrustworthy(entry.resource_path))
+        {
+            Log.Warning($"The server names hosts that can't be trusted: {entry.api_path} {entry.resource_path}");
+            FindAccount();
+            return;
+        }
+        Log.Warning($"審査バージョンです。接続先を変更します。{ApiClient.BaseUrl} -> api:{entry.api_path} resource:{entry.resource_path}");
+        if (!FlagManager.IsReview)
+            FlagManager.SetReviewFlag(true);
+        (ApiClient.BaseUrl, ApiClient.ResourcePath) = (entry.api_path, entry.resource_path);
+        ServerVersions.Set(null);
+        AskVersions(FindAccount);
+    }
+
+    /// <summary>Credentials go only over encrypted lines, or to a server on this machine.</summary>
+    private static bool IsTrustworthy(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback));
+
+    private void FindAccount()
+    {
+        _stage.Progress = 0.5f;
+        if (ReadAccount() is "")
+            CreateAccount();
+        else
+            LogIn();
+    }
+
+    private void CreateAccount()
+    {
+        _mayReplaceAccount = false;
+        Send(new UuidGet(), answer =>
+        {
+            IdentityStore.SetUuid(answer.contents!.uuid);
+            LogIn();
+        });
+    }
+
+    private void LogIn()
+    {
+        _stage.Progress = 0.75f;
+        if (ReadAccount() is not { } account)
+        {
+            _onError(new() { code = RvbExceptionCode.ClientException, message = RvbExceptionMessage.CRITICAL_MESSAGE });
+            return;
+        }
+        KpiDeviceIdManager.GetKpiDeviceId(id =>
+        {
+            KpiDeviceId = id;
+            Send(new PtgLoginPost().Body(Describe(account)), answer => Finish(answer.contents!), OnLoginError);
+        });
+    }
+
+    /// <summary>The device's user id, empty if it has none; null if it can't be read, which must not lead to a new one.</summary>
+    private static string? ReadAccount()
+    {
+        try
+        {
+            return IdentityStore.GetUuid();
+        }
+        catch (InvalidDataException e)
+        {
+            Log.Error($"{e.Message} {e.InnerException?.Message}");
+            return null;
+        }
+    }
+
+    private PtgLoginSchemaPost Describe(string account) => new()
+    {
+        token = account,
+        client_version = ProjectSetting.GetAppVersion,
+        device_id = Device.Id,
+        device_info = Encoding.UTF8.GetString(ApiJson.Write(Device.Describe())),
+        kpi_device_id = KpiDeviceId,
+        log_platform = "Android",
+    };
+
+    private void OnLoginError(ApiErrorModel error)
+    {
+        if (error.code == RvbExceptionCode.ACCOUNT_DELETE_CODE && _mayReplaceAccount)
+            CreateAccount();
+        else
+            _onError(error);
+    }
+
+    private void Finish(PtgLoginContents player)
+    {
+        ApiClient.UserId = player.user_id.ToString(CultureInfo.InvariantCulture);
+        LocalizeUtil.SetLanguageType((Language)player.language_type);
+        _onDone();
+    }
+
+    private void Send<TAnswer>(IRequest<TAnswer> request, Action<TAnswer> onSuccess, Action<ApiErrorModel>? onError = null) =>
+        client.Send(new ApiClient.Call(request.Parameters, answer => onSuccess((TAnswer)answer), onError ?? _onError) { IsLogin = true });
+}
