@@ -10,6 +10,7 @@ internal sealed class DeliveredContent(ContentPack pack, string appKey) : IConte
 {
     private const string TableFolder = "data/masterdata/";
 
+    private readonly Task<byte[]> _catalog = Task.Run(pack.AssetInfo);
     private readonly ConcurrentDictionary<Type, Array> _tables = [];
     private readonly Dictionary<string, string> _pages = FindPages(Path.Combine(pack.Folder, "pages"));
 
@@ -18,7 +19,7 @@ internal sealed class DeliveredContent(ContentPack pack, string appKey) : IConte
     public MasterInfoItem[] MasterList { get; } =
         [.. pack.Tables.Select(table => new MasterInfoItem { name = table.Key, md5 = table.Value.Md5, size = table.Value.Content.Length })];
 
-    public byte[] Catalog { get; } = pack.AssetInfo();
+    public byte[] Catalog => _catalog.Result;
 
     public string RawInfo => pack.RawInfo;
 

@@ -58,7 +58,7 @@ public sealed class LocalServer : IAsyncDisposable
     /// <param name="newcomers">How players begin who were never here before.</param>
     public static Task<LocalServer> StartAsync(
         string dataFolder, ContentPack content, TimeProvider? clock = null, PlayerSeed newcomers = PlayerSeed.New) =>
-        StartAsync(dataFolder, new DeliveredContent(content, KeyOf(dataFolder)), clock, newcomers);
+        Task.Run(() => StartAsync(dataFolder, new DeliveredContent(content, KeyOf(dataFolder)), clock, newcomers));
 
     public static async Task<LocalServer> StartAsync(
         string dataFolder, IContentPack content, TimeProvider? clock = null, PlayerSeed newcomers = PlayerSeed.New)

@@ -21,7 +21,7 @@ internal sealed class CallDesk
 
     private readonly TimeProvider _clock;
     private readonly Mail _mail;
-    private readonly Versions _versions;
+    private readonly Lazy<Versions> _versions;
     private readonly AnswerBook _rules = new();
     private readonly AnsweredCalls _answered = new();
     private readonly Lock _desk = new();
@@ -31,14 +31,14 @@ internal sealed class CallDesk
         (Players, Newcomers, Content, _clock) = (players, newcomers, content, clock);
         Sessions = new(new SessionTokenCipher(appKey));
         _mail = new(appKey, Sessions);
-        _versions = new()
+        _versions = new(() => new()
         {
             server = "1",
             resource = VersionOf(ApiJson.Write(content.MasterList)),
             zeph_android_app_version = "1.0.0",
             zeph_android_asset_version = VersionOf(content.Catalog),
             zeph_raw_version = VersionOf(Encoding.UTF8.GetBytes(content.RawInfo)),
-        };
+        });
     }
 
     public PlayerStore Players { get; }
@@ -116,7 +116,7 @@ internal sealed class CallDesk
         status = ApiStatus.Ok,
         timestamp = _clock.GetUtcNow().ToUnixTimeSeconds(),
         server_time = ApiJson.Date(Now),
-        versions = _versions,
+        versions = _versions.Value,
         errors = new(),
         common = News(),
         contents = contents,
@@ -130,7 +130,7 @@ internal sealed class CallDesk
             status = error.status,
             timestamp = _clock.GetUtcNow().ToUnixTimeSeconds(),
             server_time = ApiJson.Date(Now),
-            versions = _versions,
+            versions = _versions.Value,
             errors = error,
             common = News(),
         });
