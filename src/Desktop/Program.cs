@@ -1,5 +1,6 @@
 using Clubroom.Desktop;
 using Clubroom.Engine.Objects;
+using Clubroom.Engine.Sound;
 using Clubroom.Engine.Window;
 
 // clubroom [--scene NAME] [--data FOLDER] [--processor]
@@ -13,6 +14,7 @@ Log.Written += (level, text, exception) =>
 
 var options = new GameOptions();
 using var window = new GameWindow("Clubroom", mayUseGraphicsCard: !args.Contains("--processor"));
+using var sound = SoundDevice.Open();
 Game.Start(options with
 {
     Scene = Option("--scene") ?? options.Scene,

@@ -121,7 +121,7 @@ internal sealed class DrawingBench
     }
 
     /// <summary>The time of the middle one of many frames: what else the machine does disturbs only some of them.</summary>
-    private static double Median(Action frame)
+    public static double Median(Action frame)
     {
         // Until the runtime has compiled what runs often once more, and better.
         for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < 2;)

@@ -1,1 +1,4 @@
-Console.WriteLine("0 passed, 0 failed");
+using Clubroom.Bench;
+
+DrawingBench.Run();
+FigureBench.Run();

@@ -24,11 +24,26 @@ public sealed class Movie : EngineObject
 
     public AudioClip? Sound { get; init; }
 
+    /// <summary>The file that the movie was opened from; it closes with it.</summary>
+    private Bundle? File { get; set; }
+
     /// <summary>Opens a file that holds a movie, whatever its name ends in; none if there is no movie in it.</summary>
     public static Movie? Open(string file)
     {
-        var bundle = Bundle.Open(file);
-        return bundle?.Names.Select(bundle.Load<Movie>).FirstOrDefault(movie => movie is not null);
+        if (Bundle.Open(file) is not { } bundle)
+            return null;
+        var movie = bundle.Names.Select(bundle.Load<Movie>).FirstOrDefault(movie => movie is not null);
+        if (movie is null)
+            bundle.Dispose();
+        else
+            movie.File = bundle;
+        return movie;
+    }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        File?.Dispose();
     }
 }
 

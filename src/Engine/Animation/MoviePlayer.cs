@@ -166,14 +166,16 @@ public sealed class MoviePlayer : Component
     {
         if (Equals(field, value))
             return;
-        field = value;
         Close();
+        field = value;
     }
 
     private void Close()
     {
         _sound.Stop();
         _ownTexture?.Destroy();
+        if (_open != Movie)
+            _open?.Destroy();
         (_open, _stage, _ownTexture, _time) = (null, null, null, 0);
     }
 }

@@ -11,7 +11,7 @@ namespace Clubroom.Engine.Files;
 /// <summary>Makes the engine's objects out of what bundles hold.</summary>
 public static class AssetLoaders
 {
-    /// <summary>Has bundles give pictures, texts, templates and scenes; layouts are read by the given reader.</summary>
+    /// <summary>Has bundles give all that the engine can show, play and move; layouts are read by the given reader.</summary>
     public static void Register(LayoutReader layouts)
     {
         layouts.Assets = Find;
