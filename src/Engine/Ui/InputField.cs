@@ -1,19 +1,25 @@
+using System.Numerics;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
+using Clubroom.Engine.Window;
 
 namespace Clubroom.Engine.Ui;
 
 /// <summary>Lets the player write a text, also through an input method for Japanese.</summary>
-public class InputField : Selectable
+public class InputField : Selectable, IClickHandler, IDragHandler
 {
+    private static readonly Composition NoComposition = new("", 0);
+
+    private string _text = "";
     [NotCloned]
     private readonly TextEditor _editor = new();
-    private string _text = "";
     [NotCloned]
     private string _textBefore = "";
     [NotCloned]
-    private Composition _composition = new("", 0);
+    private Composition _composition = NoComposition;
+    [NotCloned]
+    private TextMarks? _marks;
 
     public string Text { get => _text; set => Set(value); }
 
@@ -24,7 +30,7 @@ public class InputField : Selectable
     /// <summary>The most characters that the text may have; 0: any number.</summary>
     public int CharacterLimit { get; set; }
 
-    /// <summary>The label that shows the text.</summary>
+    /// <summary>The label that shows the text; where it is too long, the object around the label cuts it.</summary>
     public Label? Label { get; set; }
 
     /// <summary>Shown while there is no text.</summary>
@@ -32,11 +38,17 @@ public class InputField : Selectable
 
     public float CaretWidth { get; set; } = 2;
 
+    /// <summary>Multiplies with what lies under it, so that selected letters stay dark.</summary>
+    public Colour SelectionColour { get; set; } = new(0.72f, 0.87f, 0.98f);
+
     public bool SelectsAllOnFocus { get; set; }
 
     /// <summary>Whether keys write into this field.</summary>
     [field: NotCloned]
     public bool IsFocused { get; private set; }
+
+    /// <summary>Whether an input method shows text that is not decided yet.</summary>
+    public bool IsComposing => _composition.Text.Length > 0;
 
     /// <summary>Where typed text goes.</summary>
     public int CaretPosition { get => _editor.Caret; set => _editor.Caret = value; }
@@ -54,12 +66,11 @@ public class InputField : Selectable
 
     public void Set(string text, bool notify = true)
     {
-        text ??= "";
-        _editor.Replace(text);
+        _editor.Replace(text ?? "");
         TakeText(notify);
     }
 
-    /// <summary>Begins editing as a tap on the field does.</summary>
+    /// <summary>Begins editing, as a tap on the field does.</summary>
     public void Focus() => EventSystem.Current?.Select(Owner);
 
     /// <summary>Ends editing.</summary>
@@ -80,6 +91,7 @@ public class InputField : Selectable
         _editor.Caret = _text.Length;
         if (SelectsAllOnFocus)
             _editor.SelectAll();
+        _marks = Label.IsAlive() ? TextMarks.On(Label) : null;
         Selected?.Invoke(_text);
     }
 
@@ -89,12 +101,36 @@ public class InputField : Selectable
         EndEdit();
     }
 
-    protected internal override void OnCreate() => ShowText();
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (!SelectsAllOnFocus || _editor.Start == _editor.End)
+            PutCaret(pointer, extends: RawInput.IsDown(Key.Shift));
+    }
+
+    public virtual void OnPointerClick(PointerEvent pointer)
+    {
+        if (IsFocused && pointer is { ClickCount: > 1, IsDragging: false })
+            _editor.SelectAll();
+    }
+
+    public virtual void OnDrag(PointerEvent pointer) => PutCaret(pointer, extends: true);
+
+    protected internal override void OnStart()
+    {
+        if (Label.IsAlive())
+        {
+            (Label.IsRich, Label.Wraps) = (false, Label.Wraps && LineType != TextLines.Single);
+            Label.Owner.Parent?.GetOrAdd<Mask>();
+        }
+        ShowText();
+    }
 
     protected internal override void OnFrame()
     {
         if (!IsFocused || EventSystem.Current?.Module.Reaches(Owner) != true)
             return;
+        (_editor.Content, _editor.Limit, _editor.HasLines) = (ContentType, CharacterLimit, LineType != TextLines.Single);
         foreach (var step in RawInput.TextSteps)
         {
             Apply(step);
@@ -102,6 +138,12 @@ public class InputField : Selectable
                 return;
         }
         TakeText(notify: true);
+    }
+
+    protected internal override void OnLateFrame()
+    {
+        if (IsFocused && _marks.IsAlive())
+            ShowCaret(Label!, _marks);
     }
 
     protected internal override void OnDeactivate()
@@ -112,26 +154,28 @@ public class InputField : Selectable
 
     private void Apply(TextStep step)
     {
-        _editor.Content = ContentType;
-        _editor.Limit = CharacterLimit;
-        _editor.HasLines = LineType != TextLines.Single;
         switch (step)
         {
             case TypedText typed:
-                _composition = new("", 0);
+                Compose(NoComposition);
                 _editor.Insert(typed.Text);
                 break;
             case Composition composition:
-                if (composition.Text.Length > 0)
-                    _editor.DeleteSelection();
-                _composition = composition;
-                ShowText();
+                Compose(composition);
                 break;
             // While an input method composes, the keys are its own.
-            case KeyStroke stroke when _composition.Text.Length == 0:
+            case KeyStroke stroke when !IsComposing:
                 Press(stroke);
                 break;
         }
+    }
+
+    private void Compose(Composition composition)
+    {
+        if (composition.Text.Length > 0)
+            _editor.DeleteSelection();
+        _composition = composition;
+        ShowText();
     }
 
     private void Press(KeyStroke stroke)
@@ -147,19 +191,19 @@ public class InputField : Selectable
                 break;
             case Key.Escape:
                 RawInput.Swallow(Key.Escape);
-                _editor.Replace(_textBefore);
-                TakeText(notify: true);
+                Set(_textBefore);
                 Leave();
                 break;
-            case Key.C or Key.X when stroke.Control && !ContentType.IsHidden():
-                if (_editor.Selection.Length == 0)
-                    break;
-                Clipboard.Text = _editor.Selection;
-                if (stroke.Key == Key.X)
-                    _editor.DeleteSelection();
+            case Key.Up or Key.Down when Label.IsAlive():
+                var caret = Label.CaretAt(_editor.Caret);
+                var way = stroke.Key == Key.Up ? caret.Height : -caret.Height;
+                _editor.MoveTo(Label.IndexAt(caret.Center + new Vector2(0, way * 1.2f)), stroke.Shift);
+                break;
+            case Key.C or Key.X when stroke.Control:
+                Copy(isCut: stroke.Key == Key.X);
                 break;
             case Key.V when stroke.Control:
-                _editor.Insert(Clipboard.Text);
+                _editor.Insert(App.Clipboard);
                 break;
             default:
                 _editor.Press(stroke);
@@ -167,15 +211,19 @@ public class InputField : Selectable
         }
     }
 
-    private void EndEdit()
+    private void Copy(bool isCut)
     {
-        if (!IsFocused)
+        if (ContentType.IsHidden() || _editor.Selection.Length == 0)
             return;
-        IsFocused = false;
-        _composition = new("", 0);
-        RawInput.TextArea = null;
-        ShowText();
-        EditEnded?.Invoke(_text);
+        App.Clipboard = _editor.Selection;
+        if (isCut)
+            _editor.DeleteSelection();
+    }
+
+    private void PutCaret(PointerEvent pointer, bool extends)
+    {
+        if (IsFocused && !IsComposing && pointer.IsPrimary && Label.IsAlive())
+            _editor.MoveTo(Label.IndexAt(pointer.ToLocal(Label.Transform)), extends);
     }
 
     private void TakeText(bool notify)
@@ -188,12 +236,62 @@ public class InputField : Selectable
             ValueChanged?.Invoke(_text);
     }
 
+    private void EndEdit()
+    {
+        if (!IsFocused)
+            return;
+        IsFocused = false;
+        RawInput.TextArea = null;
+        _composition = NoComposition;
+        ShowText();
+        _marks?.Owner.Destroy();
+        if (Label.IsAlive() && Label.Owner.Parent is { } around)
+            around.Transform.ContentOffset = Vector2.Zero;
+        EditEnded?.Invoke(_text);
+    }
+
     private void ShowText()
     {
-        var shown = (ContentType.IsHidden() ? new string('●', _text.Length) : _text).Insert(Math.Min(_editor.Caret, _text.Length), _composition.Text);
+        var text = IsFocused ? _editor.Text : _text;
+        var shown = ContentType.IsHidden() ? new string('●', text.Length) : text;
+        if (IsComposing)
+            shown = shown.Insert(_editor.Caret, _composition.Text);
         if (Label.IsAlive())
             Label.Text = shown;
         if (Placeholder.IsAlive())
             Placeholder.Enabled = shown.Length == 0;
+    }
+
+    private void ShowCaret(Label label, TextMarks marks)
+    {
+        var (caret, undecided) = (_editor.Caret, _composition.Text.Length);
+        (marks.CaretWidth, marks.SelectionColour) = (CaretWidth, SelectionColour);
+        marks.Places = new(caret + Math.Min(_composition.Caret, undecided), _editor.Start.._editor.End, caret..(caret + undecided));
+
+        var place = label.CaretAt(marks.Places.Caret);
+        if (label.Owner.Parent is { } around)
+            around.Transform.ContentOffset = OffsetFor(label, place, around.Transform);
+        var (from, to) = (label.Transform.ToScreen(place.Position), label.Transform.ToScreen(place.Position + place.Size));
+        RawInput.TextArea = new(from, to - from);
+    }
+
+    /// <summary>How far a text that is too large has to move so that its caret is seen and no room is wasted.</summary>
+    private Vector2 OffsetFor(Label label, Rect caret, Transform around)
+    {
+        var view = around.Rect;
+        var (now, origin) = (around.ContentOffset, label.Transform.LocalPosition);
+        var rest = new Vector2(origin.X, origin.Y) - now;
+        var (first, last) = (label.CaretAt(0), label.CaretAt(label.Text.Length));
+
+        float Fit(float offset, float low, float high, float caretLow, float caretHigh, float viewLow, float viewHigh)
+        {
+            offset = Math.Clamp(offset, Math.Min(0, viewHigh - high), Math.Max(0, viewLow - low));
+            offset = Math.Min(offset, viewHigh - caretHigh);
+            return Math.Max(offset, viewLow - caretLow);
+        }
+
+        return new(
+            Fit(now.X, rest.X + first.Left, rest.X + last.Left + CaretWidth, rest.X + caret.Left, rest.X + caret.Left + CaretWidth, view.Left, view.Right),
+            Fit(now.Y, rest.Y + last.Bottom, rest.Y + first.Top, rest.Y + caret.Bottom, rest.Y + caret.Top, view.Bottom, view.Top));
     }
 }

@@ -142,7 +142,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
             MoveTo(Content.AnchoredPosition - Excess());
     }
 
-    protected internal override void OnCreate()
+    protected internal override void OnStart()
     {
         if (!Viewport.IsAlive())
             return;

@@ -128,7 +128,8 @@ public class Selectable : Component, IHoverHandler, IPressHandler, ISelectHandle
 
         ShowFace(state, atOnce);
         GreyLabels(state == State.Disabled);
-        Transform.ContentOffset = state == State.Pressed ? PressedOffset : Vector2.Zero;
+        if (PressedOffset != Vector2.Zero)
+            Transform.ContentOffset = state == State.Pressed ? PressedOffset : Vector2.Zero;
     }
 
     private void ShowFace(State state, bool atOnce)

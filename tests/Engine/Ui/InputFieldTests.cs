@@ -2,6 +2,7 @@ using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
+using Clubroom.Engine.Window;
 
 namespace Clubroom.Engine.Tests.Ui;
 
@@ -63,6 +64,31 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void Pointers_put_the_caret_select_and_take_all()
+    {
+        _field.Label!.FontSize = 20;
+        _field.Text = "あいうえおかきくけこさしすせそたちつてと";
+        _stage.Click(145, 130);
+        Assert.Equal((2, 2), (_field.CaretPosition, _field.SelectionAnchor));
+        _stage.Press(145, 130);
+        _stage.MoveTo(205, 130, frames: 3);
+        _stage.Release();
+        Type("ー");
+        Assert.Equal("あいーかきくけこさしすせそたちつてと", _field.Text);
+
+        // The end of a long text comes into sight, and a press there means what is seen there.
+        Press(Key.End);
+        Assert.InRange(RawInput.TextArea!.Value.Left, 390, 400);
+        _stage.Run(30);
+        _stage.Click(386, 130);
+        Assert.Equal(_field.Text.Length - 1, _field.CaretPosition);
+        _stage.Click(386, 130);
+        Assert.Equal((_field.Text.Length, 0), (_field.CaretPosition, _field.SelectionAnchor));
+        _field.Leave();
+        Assert.Null(RawInput.TextArea);
+    }
+
+    [Fact]
     public void Keys_move_select_copy_and_delete_whole_characters()
     {
         _field.Focus();
@@ -119,11 +145,11 @@ public sealed class InputFieldTests : IDisposable
     {
         _field.ContentType = TextContent.Password;
         _field.Focus();
-        Clipboard.Text = "";
+        App.Clipboard = "";
         Type("abc");
         Press(Key.A, control: true);
         Press(Key.C, control: true);
-        Assert.Equal(("●●●", ""), (_field.Label!.Text, Clipboard.Text));
+        Assert.Equal(("●●●", ""), (_field.Label!.Text, App.Clipboard));
     }
 
     [Fact]
