@@ -21,12 +21,9 @@ internal static class ClubTime
 /// <summary>When something is on offer.</summary>
 internal readonly record struct Period(DateTime Start, DateTime End)
 {
-    /// <summary>What the client takes for no end.</summary>
-    private const string Endless = "2999-12-31 00:00:00";
-
     public bool HasEnd => End.Year < 2999;
 
-    public string EndText => HasEnd ? ApiJson.Date(End) : Endless;
+    public string EndText => HasEnd ? ApiJson.Date(End) : Define.Mypage.LIMIT_DATE;
 
     /// <param name="startAt">Empty for what has always been there.</param>
     /// <param name="endAt">Empty for what stays.</param>

@@ -98,7 +98,3 @@ public sealed class MyboardGooduserIdSendContents
     public GoodMedalInfoData? MedalInfo;
     public ToastInfo[] ToastInfo = [];
 }
-
-public sealed class MyboardChangeDataBoardPost { public int BoardId; public string LayoutData = ""; }
-
-public sealed class MyboardChangeStatusBoardPost { public int BoardId, Status; }

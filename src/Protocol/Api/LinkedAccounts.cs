@@ -106,8 +106,3 @@ public sealed class TwitterLogoutSchema : ResponseSchema<Empty>;
 public sealed class RoootCreateTokenGet() : Get<RoootCreateTokenSchema>("rooot/create_token");
 public sealed class RoootCreateTokenSchema : ResponseSchema<RoootCreateTokenContents>;
 public sealed class RoootCreateTokenContents { public string AssociateToken = ""; }
-
-public sealed class TwitterRegisterKeySchemaPost
-{
-    public string TwitterUserId = "", AccessToken = "", AccessTokenSecret = "";
-}

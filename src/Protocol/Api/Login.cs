@@ -89,11 +89,3 @@ public sealed class MakeRequestResult
     public string body = "";
     public Dictionary<string, string> headers = [];
 }
-
-/// <summary>The versions without those of the raw files.</summary>
-public sealed class ServerTime
-{
-    public string server = "", resource = "", zeph_webgl_app_version = "", zeph_webgl_asset_version = "",
-        zeph_android_app_version = "", zeph_android_asset_version = "", zeph_ios_app_version = "",
-        zeph_ios_asset_version = "";
-}

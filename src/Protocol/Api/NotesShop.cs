@@ -206,39 +206,4 @@ public sealed class ShopPaymentVirtualMoneyItem
     public int count;
 }
 
-public sealed class NativePaymentNativeProductData
-{
-    public string product_name = "";
-    public int use_asset_type;
-    public string use_asset_id = "";
-    public int price;
-    public string image_url = "", description = "";
-    public int limited_type, buy_limit_count, priority, group_id;
-    public string start_at = "", end_at = "";
-    public int present_message_id;
-    public string payment_product_id = "";
-    public int can_buy_count;
-    public string id = "";
-}
-
 public sealed class RvbPtgWebglPaymentResponseModel { public string payment_id = "", status = "", message = ""; }
-
-public sealed class SpNativePaymentPaymentEntryContents { public string paymentId = ""; }
-
-public sealed class SpNativePaymentPaymentEntrySchemaPost { public string productId = ""; }
-
-public sealed class SpNativePaymentPublicKeyContents { public string publicKey = ""; }
-
-public sealed class SpNativePaymentVerifyContents
-{
-    public int status;
-    public SpNativePaymentVerifyProductList[] productList = [];
-}
-public sealed class SpNativePaymentVerifyProductList
-{
-    public string id = "";
-    public int status, before, after;
-    public string product_id = "";
-}
-
-public sealed class SpNativePaymentVerifySchemaPost { public string receiptData = "", paymentId = ""; }

@@ -202,5 +202,3 @@ public sealed class FriendRejectuserIdContents { public FriendUser[] ApplyingFri
 public sealed class FriendRemoveuserIdPost() : Post<FriendRemoveuserIdSchema>("friend/remove/{user_id}");
 public sealed class FriendRemoveuserIdSchema : ResponseSchema<FriendRemoveuserIdContents>;
 public sealed class FriendRemoveuserIdContents { public FriendUser[] Friends = []; }
-
-public sealed class ProfileSchemaPost { public int ChangeInfoType, ChangeInfoStatus; }

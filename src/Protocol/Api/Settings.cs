@@ -42,5 +42,3 @@ public sealed class SettingSaveSchemaPost
 }
 public sealed class SettingSaveSchema : ResponseSchema<SettingSaveContents>;
 public sealed class SettingSaveContents { public int BackgroundId; public ToastInfo[] ToastInfo = []; }
-
-public sealed class SettingSavePushSettingsPost { public int PushType, IsEnable; }

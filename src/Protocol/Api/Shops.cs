@@ -168,5 +168,3 @@ public sealed class ShopRegistBirthdayContents
     public int birthday, login_platform;
     public string last_login_at = "";
 }
-
-public sealed class MyboardShopPurchaseBoardPost { public int[] SerifIds = []; }

@@ -78,5 +78,3 @@ public sealed class SupportAutoInputIdsSchemaPost { public string Uuid = ""; }
 /// <summary>Records that the store review was asked for.</summary>
 public sealed class SpReviewPost() : Post<SpReviewSchema>("sp_review");
 public sealed class SpReviewSchema : ResponseSchema<Empty>;
-
-public sealed class NoticeOpenSchemaPost { public Empty? contents; }

@@ -59,13 +59,3 @@ public sealed class TermsPrivacyContents { public string body = ""; }
 public sealed class DataInheritIsTutorialGet() : Get<DataInheritIsTutorialSchema>("data_inherit/is_tutorial");
 public sealed class DataInheritIsTutorialSchema : ResponseSchema<DataInheritIsTutorialContents>;
 public sealed class DataInheritIsTutorialContents { public bool IsTutorial; }
-
-public sealed class Master { public MasterMasterInfoItem[] masters = []; }
-public sealed class MasterMasterInfoItem
-{
-    public string name = "", md5 = "";
-    public int size;
-    public string updated_at = "";
-}
-
-public sealed class MasterMasterData { public string masterdata = ""; }

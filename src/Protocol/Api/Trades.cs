@@ -84,31 +84,3 @@ public sealed class ItemListExchangePost()
 public sealed class ItemListExchangeSchemaPost { public int ExchangeNum, ItemId, ItemType; }
 public sealed class ItemListExchangeSchema : ResponseSchema<ItemListExchangeContents>;
 public sealed class ItemListExchangeContents { public ItemListItem[] Items = []; public bool IsPossessionOver; }
-
-public sealed class LoginBonusReward { public Item? Item; public int State; }
-
-public sealed class MissionInfoData
-{
-    public int MissionId;
-    public ItemList? ItemInfo;
-    public string ContentsName = "";
-    public int ContentsIconType, CurrentAchievementNum, NeedAchievementNum;
-    public string MissionDescription = "";
-    public int ChangeSceneId;
-    public string ChangeSceneName = "";
-    public bool IsRewardMission;
-}
-
-public sealed class PresentspresentIdReceiveSchemaPost { public bool CardMotionSkipFlag; }
-
-public sealed class StepupBanners
-{
-    public int CategoryId, Id, CardId;
-    public string DateText = "";
-    public int Status;
-    public string BalloonText = "";
-    public int LimitSeconds;
-    public bool IsShowBadge;
-}
-
-public sealed class Toast { public string Title = ""; public int CurrentNum, IsMaxFriendNum, ToastType; }

@@ -9,7 +9,7 @@ namespace Clubroom.Server.Answers;
 /// <summary>The home screen: who stands there and says what, the header, and what is on offer.</summary>
 internal sealed class HomeAnswers : AnswerFamily
 {
-    private const int HomeLine = 1, LinesAtOnce = 3;
+    private const int LinesAtOnce = 3;
 
     public HomeAnswers()
     {
@@ -95,11 +95,11 @@ internal sealed class HomeAnswers : AnswerFamily
         {
             CharaId = player.Home.CharacterId,
             CostumeId = player.Home.CostumeId,
-            Serifs = [.. lines.Select(line => new Serifs { SerifType = HomeLine, SerifId = line.id })],
+            Serifs = [.. lines.Select(line => new Serifs { SerifType = (int)Define.Mypage.SerifType.Normal, SerifId = line.id })],
             SerifPriorities = [.. lines
                 .Where(line => !player.Home.SpokenLines.Contains(line.id))
                 .Take(LinesAtOnce)
-                .Select(line => new SerifPriorities { SerifType = HomeLine, SerifId = line.id })],
+                .Select(line => new SerifPriorities { SerifType = (int)Define.Mypage.SerifType.Normal, SerifId = line.id })],
         };
     }
 

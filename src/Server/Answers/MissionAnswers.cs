@@ -3,14 +3,13 @@ using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using MasterModel;
+using static Define.BeginnerMission;
 
 namespace Clubroom.Server.Answers;
 
 /// <summary>What players are asked to do, and what they get for it.</summary>
 internal sealed class MissionAnswers : AnswerFamily
 {
-    private enum Status { InProgress, Clear, Received }
-
     public MissionAnswers() => On(new BeginnerMissionPost(), ShowBeginnerMissions);
 
     /// <summary>Looking at the beginner missions hands out the rewards of those that have been cleared since.</summary>

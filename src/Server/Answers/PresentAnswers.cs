@@ -1,19 +1,18 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
+using static Define.Present;
 
 namespace Clubroom.Server.Answers;
 
 /// <summary>The present box: what is in it, taking things out, and what has been taken.</summary>
 internal sealed class PresentAnswers : AnswerFamily
 {
-    private enum Tab { All = 1, TimeBound, NoTimeLimit }
-
     public PresentAnswers()
     {
         On(new PresentsGet(), call => new() { Presents = List(call) });
         On(new PresentspresentIdReceivePost(), TakeOne);
-        On(new PresentsReceivePost(), (call, choice) => TakeTab(call, (Tab)choice.PresentTabType));
+        On(new PresentsReceivePost(), (call, choice) => TakeTab(call, (TabType)choice.PresentTabType));
         On(new PresentsHistoriesGet(), call => new()
         {
             Histories = [.. call.Player.PresentHistory.Select(present => new PresentHistoryData
@@ -55,11 +54,11 @@ internal sealed class PresentAnswers : AnswerFamily
         };
     }
 
-    private static PresentsReceiveContents TakeTab(Call call, Tab tab)
+    private static PresentsReceiveContents TakeTab(Call call, TabType tab)
     {
         call.Player.DropExpired(call.Now);
         var chosen = call.Player.Presents
-            .Where(present => tab is Tab.All || (tab is Tab.TimeBound) == (present.ExpiresAt != default))
+            .Where(present => tab is TabType.All || (tab is TabType.TimeBound) == (present.ExpiresAt != default))
             .ToArray()
             .ToLookup(present => call.Player.Take(present, call.Now), present => present.Item);
         return new()

@@ -8,7 +8,7 @@ namespace Clubroom.Server.Answers;
 /// <summary>The title screen, and the terms that players agree to there.</summary>
 internal sealed class TitleAnswers : AnswerFamily
 {
-    private const int TermsAndPrivacy = 2, Bgm = 1;
+    private const int Bgm = 1;
 
     public TitleAnswers()
     {
@@ -32,7 +32,7 @@ internal sealed class TitleAnswers : AnswerFamily
             CharacterId = call.Player.Home.CharacterId,
             BgmId = Bgm,
             IsTermsServiceUpdate = !call.Player.HasAgreedToTerms,
-            TermsServiceType = TermsAndPrivacy,
+            TermsServiceType = (int)Define.Support.TermsServiceType.TermsAndPrivacyPolicy,
             DisplayedTutorialMstIds = [.. call.Player.SeenHelp],
             DisplayedEventTutorialMstIds = [.. call.Player.SeenEventHelp],
             UserId = call.Player.Id,

@@ -1,0 +1,25 @@
+namespace Define;
+
+/// <summary>What profiles say of players, as the server numbers it.</summary>
+public static class Profile
+{
+    public enum GenderType
+    {
+        Man = 0,
+        Woman = 1,
+    }
+
+    public enum FriendStatus
+    {
+        Request = 0,
+        Requestting = 1,
+        Registerd = 2,
+    }
+
+    /// <summary>Where a title or a part of the board comes from.</summary>
+    public new enum GetType
+    {
+        Normal = 1,
+        Event = 2,
+    }
+}
