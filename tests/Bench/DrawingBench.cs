@@ -32,7 +32,7 @@ internal sealed class DrawingBench
         canvas.DrawRoundRect(0, 0, 64, 64, 18, 18, paint);
         paint.Color = new(0xFFFFFDF8);
         canvas.DrawRoundRect(2, 2, 60, 56, 16, 16, paint);
-    }, new Vector4(24) * 2);
+    }, new Vector4(24));
     private readonly Sprite _icon = Sketch(32, 32, (canvas, paint) =>
     {
         paint.Color = new(0xFFFFC23C);

@@ -46,6 +46,8 @@ public class Label : Graphic
     [NotCloned]
     private TextPicture? _picture;
     [NotCloned]
+    private readonly TextMotion _motion = new();
+    [NotCloned]
     private (TextSettings Settings, Vector2 Size) _measured;
 
     /// <summary>What the names in &lt;style=name&gt; stand for: a row of opening tags.</summary>
@@ -181,8 +183,29 @@ public class Label : Graphic
     protected internal override void Draw(SKCanvas canvas, SKSize size, Colour colour)
     {
         _picture ??= new TextPicture(Layout, _glyphs);
+        var (area, reach) = (Area, Reach);
+        var place = SKRect.Create(reach.Left - area.Left, area.Top - reach.Top, reach.Width, reach.Height);
+        if (_motion.IsUnderWay(canvas.TotalMatrix))
+            _motion.Draw(canvas, place, colour, Stamp, DrawText);
+        else if (colour.A < 1 && OutlineWidth > 0)
+            DrawFaded(canvas, place, colour);
+        else
+            DrawText(canvas, colour);
+    }
+
+    /// <summary>Fades letters and outline as one, so that the outline does not show through the letters.</summary>
+    private void DrawFaded(SKCanvas canvas, SKRect place, Colour colour)
+    {
+        using var paint = Pictures.PaintIn(Colour.White with { A = colour.A });
+        canvas.SaveLayer(place, paint);
+        DrawText(canvas, colour with { A = 1 });
+        canvas.Restore();
+    }
+
+    private void DrawText(SKCanvas canvas, Colour colour)
+    {
         canvas.Translate(-Shift, 0);
-        _picture.Draw(canvas, colour, Tint, OutlineWidth, OutlineColour);
+        _picture!.Draw(canvas, colour, Tint, OutlineWidth, OutlineColour);
     }
 
     protected internal override void OnDestroy() => _picture?.Dispose();

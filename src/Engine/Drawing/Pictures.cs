@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Clubroom.Engine.Objects;
 using SkiaSharp;
 
@@ -9,12 +10,40 @@ public static class Pictures
     /// <summary>Sharp and smooth at the sizes that a CPU has time for.</summary>
     public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
-    /// <summary>Reads a PNG, JPEG or WebP file at once, so that no frame has to wait for it later.</summary>
+    /// <summary>
+    /// Reads a PNG, JPEG or WebP file at once, on any thread, so that no frame has to wait for it. Images that Skia reads
+    /// by itself when they are first drawn take some ten times as long.
+    /// </summary>
     /// <returns>The picture; null if the data is no picture.</returns>
     public static SKImage? Decode(ReadOnlySpan<byte> data)
     {
-        using var encoded = SKImage.FromEncodedData(data);
-        return encoded?.ToRasterImage(ensurePixelData: true);
+        using var copy = SKData.CreateCopy(data);
+        using var codec = SKCodec.Create(copy);
+        if (codec is null)
+            return null;
+        var alpha = codec.Info.AlphaType == SKAlphaType.Opaque ? SKAlphaType.Opaque : SKAlphaType.Premul;
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKImageInfo.PlatformColorType, alpha);
+        return Fill(info, pixels => codec.GetPixels(info, pixels) is SKCodecResult.Success or SKCodecResult.IncompleteInput);
+    }
+
+    /// <summary>Makes a picture whose memory the garbage collector knows of: it sees only the small object around it otherwise.</summary>
+    private static unsafe SKImage? Fill(SKImageInfo info, Func<nint, bool> fill)
+    {
+        var pixels = (nint)NativeMemory.Alloc((nuint)info.BytesSize64);
+        GC.AddMemoryPressure(info.BytesSize64);
+        if (fill(pixels))
+        {
+            using var pixmap = new SKPixmap(info, pixels);
+            return SKImage.FromPixels(pixmap, (_, _) => Free());
+        }
+        Free();
+        return null;
+
+        void Free()
+        {
+            NativeMemory.Free((void*)pixels);
+            GC.RemoveMemoryPressure(info.BytesSize64);
+        }
     }
 
     public static byte[] ToPng(this SKImage picture) => Encode(picture, SKEncodedImageFormat.Png, 100);

@@ -74,7 +74,7 @@ public sealed class Renderer
         foreach (var gone in _list.TakeGone())
             _damage.Add(gone.Bounds.Within(picture));
         var lastIndex = -1;
-        var isCreeping = false;
+        var isUnsettled = false;
         for (var i = 0; i < _list.Graphics.Count; i++)
         {
             var shown = _list.Graphics[i];
@@ -87,13 +87,13 @@ public sealed class Renderer
                 _damage.Add(bounds);
                 _damage.Add(shown.Bounds);
             }
-            isCreeping |= shown.IsCreeping;
+            isUnsettled |= shown.IsUnsettled;
             shown.LastIndex = i;
         }
 
         if (isNew)
             _damage.Add(picture);
-        if (isCreeping)
+        if (isUnsettled)
             Visuals.Mark();
     }
 

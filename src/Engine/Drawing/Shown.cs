@@ -9,6 +9,7 @@ internal sealed class ShownGraphic(Graphic graphic)
     private SKMatrix _exactMatrix;
     private long _stamp = -1;
     private ShownMask? _lastMask;
+    private bool _isOnPixels;
 
     public Graphic Graphic { get; } = graphic;
 
@@ -46,14 +47,17 @@ internal sealed class ShownGraphic(Graphic graphic)
         }
     }
 
-    /// <summary>Whether it creeps by less than a pixel a frame: it is then drawn between the pixels until it comes to rest.</summary>
-    public bool IsCreeping { get; private set; }
+    /// <summary>
+    /// Whether it turns, grows or creeps by less than a pixel a frame. It is then drawn in a quick way and between the
+    /// pixels, and has to be drawn once more when it comes to rest.
+    /// </summary>
+    public bool IsUnsettled { get; private set; }
 
     /// <summary>Follows the graphic to where it is now.</summary>
     /// <returns>Whether it looks different than before.</returns>
     public bool Refresh(SKRectI picture)
     {
-        var old = (Matrix, Size, Colour, Bounds, _stamp, _lastMask);
+        var old = (Matrix, Size, Colour, Bounds, _stamp, _lastMask, IsUnsettled);
         Place();
         Colour = Graphic.Colour * Graphic.Tint;
         Colour = Colour with { A = Colour.A * (Group?.Alpha ?? 1) };
@@ -62,12 +66,12 @@ internal sealed class ShownGraphic(Graphic graphic)
         _lastMask = Mask;
         if (Bounds == default && old.Bounds == default)
             return false;
-        return Mask is { HasChanged: true } || old != (Matrix, Size, Colour, Bounds, _stamp, _lastMask);
+        return Mask is { HasChanged: true } || old != (Matrix, Size, Colour, Bounds, _stamp, _lastMask, IsUnsettled);
     }
 
     /// <summary>Whether nothing below shows through in an area of the picture.</summary>
     public bool Covers(SKRectI area) =>
-        Bounds.Contains(area) && Colour.A >= 1 && Graphic.Material is null && Matrix.IsFlat && Mask is null or { IsPlain: true } && Graphic.IsSolid;
+        Bounds.Contains(area) && Colour.A >= 1 && Graphic.Material is null && _isOnPixels && Mask is null or { IsPlain: true } && Graphic.IsSolid;
 
     /// <summary>Whether a pointer at this pixel hits the graphic.</summary>
     public bool IsHitAt(SKPoint pixel)
@@ -87,9 +91,10 @@ internal sealed class ShownGraphic(Graphic graphic)
         var matrix = View.ToPixels(Graphic.Transform, area);
         var size = new SKSize(area.Width, area.Height);
         var isUpright = matrix.IsFlat && matrix.ScaleX > 0 && matrix.ScaleY > 0;
-        IsCreeping = isUpright && Bounds != default && Creeps(_exactMatrix, matrix);
+        IsUnsettled = Bounds != default && IsUneasy(_exactMatrix, matrix);
         _exactMatrix = matrix;
-        if (isUpright && !IsCreeping)
+        _isOnPixels = isUpright && !IsUnsettled;
+        if (_isOnPixels)
         {
             var (left, top) = (MathF.Round(matrix.TransX), MathF.Round(matrix.TransY));
             size.Width = (MathF.Round(matrix.TransX + size.Width * matrix.ScaleX) - left) / matrix.ScaleX;
@@ -99,8 +104,8 @@ internal sealed class ShownGraphic(Graphic graphic)
         (Matrix, Size) = (matrix, size);
     }
 
-    private static bool Creeps(SKMatrix from, SKMatrix to) =>
-        from.ScaleX != to.ScaleX || from.ScaleY != to.ScaleY
+    private static bool IsUneasy(SKMatrix from, SKMatrix to) =>
+        from.ScaleX != to.ScaleX || from.ScaleY != to.ScaleY || from.SkewX != to.SkewX || from.SkewY != to.SkewY
         || (MathF.Abs(from.TransX - to.TransX) + MathF.Abs(from.TransY - to.TransY)) is > 0 and < 1;
 
     private bool IsInReach()
@@ -111,7 +116,7 @@ internal sealed class ShownGraphic(Graphic graphic)
         return distance >= camera.NearLimit && distance <= camera.FarLimit;
     }
 
-    private SKRectI FindBounds() => Matrix.BoundsOf(LocalReach, isOnPixels: !IsCreeping);
+    private SKRectI FindBounds() => Matrix.BoundsOf(LocalReach, _isOnPixels);
 }
 
 /// <summary>A canvas group with the opacity that it gives to what it holds.</summary>

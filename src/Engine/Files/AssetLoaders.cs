@@ -4,7 +4,6 @@ using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Layouts;
 using Clubroom.Engine.Objects;
-using SkiaSharp;
 
 namespace Clubroom.Engine.Files;
 
@@ -43,7 +42,7 @@ public static class AssetLoaders
     {
         var scale = asset.Scale ?? 1;
         var border = asset.Border is [var left, var top, var right, var bottom] ? new Vector4(left, top, right, bottom) : default;
-        var image = SKImage.FromEncodedData(bundle.Read(asset)) ?? throw new InvalidDataException($"{asset.Path} is no picture.");
+        var image = Pictures.Decode(bundle.Read(asset)) ?? throw new InvalidDataException($"{asset.Path} is no picture.");
         return new(image, image.Info.Rect, scale, border) { Name = Path.GetFileNameWithoutExtension(asset.Path) };
     }
 }
