@@ -2,7 +2,7 @@ using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Layouts;
 using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Ciphers;
+using Clubroom.Server;
 using Clubroom.Server.Content;
 using RvAppBase;
 
@@ -17,6 +17,12 @@ public sealed record GameOptions
 
     /// <summary>The scene that comes first.</summary>
     public string Scene { get; init; } = "gallery";
+
+    /// <summary>The address of the game server, with a slash at the end; none: the one in this process.</summary>
+    public string? Server { get; init; }
+
+    /// <summary>The secret that the other server's clients share with it.</summary>
+    public string AppKey { get; init; } = "";
 }
 
 /// <summary>Puts engine, client and local server together: the same way for the program, for walks and for benchmarks.</summary>
@@ -24,8 +30,12 @@ public static class Game
 {
     public static void Start(GameOptions options)
     {
+        AppFolders.Data = Path.Combine(options.DataFolder, "client");
+        var serverData = Path.Combine(options.DataFolder, "server");
+        var contentFolder = FindContent();
+        Constant.Read(Path.Combine(contentFolder, "Assets/App/Resources"));
         var content = new ContentPack(
-            new(FindContent(), Path.Combine(options.DataFolder, "content"), "clubroom-app-key", new DataCipher("clubroom-app-key")),
+            new(contentFolder, Path.Combine(options.DataFolder, "content"), LocalServer.KeyOf(serverData), Constant.DefaultCipher),
             DateOnly.FromDateTime(GameClock.Now.DateTime));
         Resources.Open(Bundle.Open(content.BuiltIn()) ?? throw new InvalidDataException("The built-in content cannot be read."));
 
@@ -33,6 +43,16 @@ public static class Game
         AssetLoaders.Register(layouts);
         foreach (var name in Resources.Names.Where(n => n.StartsWith("templates/", StringComparison.Ordinal)).Order())
             layouts.AddTemplates(Resources.Load<string>(name)!, name);
+
+        if (options.Server is { } server)
+        {
+            ProjectSetting.Install(server, options.AppKey);
+        }
+        else
+        {
+            var local = LocalServer.StartAsync(serverData, content).GetAwaiter().GetResult();
+            ProjectSetting.Install(local.Address, local.AppKey);
+        }
         Scene.Load(options.Scene);
     }
 

@@ -3,7 +3,7 @@ using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
 using Clubroom.Engine.Window;
 
-// clubroom [--scene NAME] [--data FOLDER] [--processor]
+// clubroom [--scene NAME] [--data FOLDER] [--server ADDRESS --key KEY] [--processor]
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 Log.Written += (level, text, exception) =>
@@ -19,5 +19,7 @@ Game.Start(options with
 {
     Scene = Option("--scene") ?? options.Scene,
     DataFolder = Option("--data") ?? options.DataFolder,
+    Server = Option("--server"),
+    AppKey = Option("--key") ?? options.AppKey,
 });
 window.Run();

@@ -61,6 +61,10 @@ public static class Constant
     /// <summary>The cipher of everything that is stored on this machine.</summary>
     public static DataCipher DefaultCipher => new(CryptDefaultSecretKey, CryptDefaultKeyBase);
 
+    /// <summary>Takes the tables from a folder, for whoever needs a constant before the built-in resources are packed.</summary>
+    public static void Read(string folder) =>
+        _texts = Parse(Tables.Select(name => File.ReadAllText(Path.Combine(folder, name + ".txt"))));
+
     public static string? Get(string key)
     {
         _texts ??= Parse(Tables.Select(Resources.Load<string>));

@@ -78,7 +78,16 @@ public sealed class ProjectSetting
         callback();
     }
 
-    /// <summary>Keeps the settings for the next <see cref="Init"/>; addresses end in a slash.</summary>
+    /// <summary>Writes the settings of this installation: what is built in as "settings", and the server to talk to.</summary>
+    /// <param name="address">Ends in a slash; paths are appended to it.</param>
+    public static void Install(string address, string appKey)
+    {
+        var settings = ApiJson.Read<ProjectSetting>(Encoding.UTF8.GetBytes(Resources.Load<string>("settings")!))!;
+        (settings.ApiUrl, settings.AssetUrl, settings.AppKey) = (address, address, appKey);
+        settings.Save();
+    }
+
+    /// <summary>Keeps the settings for the next <see cref="Init"/>.</summary>
     public void Save()
     {
         SafeFile.Write(FilePath, Encoding.ASCII.GetBytes(FileCipher().EncryptString(Encoding.UTF8.GetString(ApiJson.Write(this)))));
