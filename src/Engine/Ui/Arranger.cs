@@ -25,17 +25,16 @@ public abstract class Arranger : Component
         for (var round = 0; round < MaxRounds && ArrangeEach(inside); round++) { }
     }
 
-    /// <summary>The size that an object would take by its own content; its present size if it has no wish.</summary>
+    /// <summary>The size that an object would take by its own content; its present size if nothing on it has a wish.</summary>
     public static Vector2 ContentSize(SceneObject target)
     {
-        var size = Vector2.Zero;
-        foreach (var component in target.Components)
+        Vector2? size = null;
+        for (var i = 0; i < target.Components.Count; i++)
         {
-            if (component.Enabled)
-                size = Vector2.Max(size, component is Graphic graphic ? graphic.PreferredSize : component is LayoutGroup group ? group.PreferredSize : default);
+            if (WishOf(target.Components[i]) is { } wish)
+                size = Vector2.Max(size ?? default, wish);
         }
-        var present = target.Transform.Size;
-        return new(size.X > 0 ? size.X : present.X, size.Y > 0 ? size.Y : present.Y);
+        return size ?? target.Transform.Size;
     }
 
     /// <summary>Lets the next pass arrange anew even if nothing seems changed.</summary>
@@ -51,6 +50,16 @@ public abstract class Arranger : Component
     }
 
     protected internal override void OnDeactivate() => Running.Remove(this);
+
+    /// <summary>A plain rectangle takes any size; a text or group without content takes none.</summary>
+    private static Vector2? WishOf(Component component) => component switch
+    {
+        { Enabled: false } => null,
+        LayoutGroup group => group.PreferredSize,
+        Label label => label.PreferredSize,
+        Graphic { PreferredSize: var size } when size != Vector2.Zero => size,
+        _ => null,
+    };
 
     private static void SettleAll()
     {
@@ -80,7 +89,16 @@ public abstract class Arranger : Component
     {
         var hasChanged = false;
         foreach (var arranger in arrangers)
-            hasChanged |= arranger.Arrange();
+        {
+            try
+            {
+                hasChanged |= arranger.Arrange();
+            }
+            catch (Exception exception)
+            {
+                Log.Error($"{arranger}: {exception.Message}", exception);
+            }
+        }
         return hasChanged;
     }
 

@@ -71,8 +71,10 @@ public abstract class LayoutGroup : Arranger
         hash.Add(Padding);
         hash.Add(Alignment);
         hash.Add(Settings());
-        foreach (var child in Owner.Children)
+        // This runs for every group whenever anything moves: counting by hand allocates nothing.
+        for (var i = 0; i < Owner.Children.Count; i++)
         {
+            var child = Owner.Children[i];
             if (!child.Active || !child.IsAlive())
                 continue;
             hash.Add(child.Id);

@@ -188,7 +188,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
 
     private void SetPosition(int axis, float value)
     {
-        if (!IsReady || float.IsNaN(value) || Hidden(axis) is var hidden && hidden <= 0.01f)
+        if (!IsReady || !float.IsFinite(value) || Hidden(axis) is var hidden && hidden <= 0.01f)
             return;
         if (Movement != ScrollMovement.Unrestricted)
             value = Math.Clamp(value, 0, 1);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 
@@ -70,6 +71,27 @@ public sealed class LayoutGroupTests : IDisposable
         a.Transform.Size = new(10, 10);
         Arranger.Rebuild(outer.Transform);
         Assert.Equal(new Vector2(80, 40), outer.Transform.Size);
+    }
+
+    [Fact]
+    public void Without_content_nothing_is_left_of_a_fitted_object()
+    {
+        var row = Fitted<HorizontalGroup>("Row", _stage.Root);
+        var text = new SceneObject("Text", row.Owner);
+        var label = text.Add<Label>();
+        label.Text = "歌";
+        text.Add<SizeFitter>().FitWidth = true;
+        _stage.Run();
+        Assert.Equal(20, row.Transform.Size.X);
+        label.Text = "";
+        _stage.Run();
+        Assert.Equal(0, row.Transform.Size.X);
+        label.Text = "歌う";
+        _stage.Run();
+        Assert.Equal(40, row.Transform.Size.X);
+        text.Destroy();
+        _stage.Run();
+        Assert.Equal(Vector2.Zero, row.Transform.Size);
     }
 
     [Fact]
