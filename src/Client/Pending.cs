@@ -45,6 +45,20 @@ namespace Clubroom.Client.Media
 }
 
 
+namespace Define
+{
+    public static class Sound
+    {
+        public enum BgmType { None, Normal, Practice, Adv }
+        public static void SetLoop(Clubroom.Client.Media.SoundModel sound, BgmType type, int id) => sound.IsLoop = true;
+    }
+}
+
+namespace Clubroom.Client.Screens.Home
+{
+    public sealed class SchoolAnbientSoundViewModel : ViewModelBase { public int ContentId; }
+}
+
 namespace Clubroom.Client.Delivery
 {
     public sealed class Asset(string? path, bool isSerialized = false) : IElementModel, IUnloadable
@@ -117,6 +131,8 @@ namespace Clubroom.Client.Platform
 
 namespace RvAppBase
 {
+    public static class LocalizeUtil { public static string GetUILocalizeText(string key) => key; }
+
     public sealed class RvbClockTimer(DateTime time)
     {
         public DateTime Now { get; private set; } = time;

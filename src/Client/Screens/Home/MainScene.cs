@@ -1,0 +1,67 @@
+
+using Define;
+
+namespace Clubroom.Client.Screens.Home;
+
+/// <summary>The main scene: one field for each content that it can show, over a common background.</summary>
+public sealed class MainViewModel : ViewModelBase
+{
+    public SchoolAnbientSoundViewModel SchoolAnbientSound = new();
+    public ViewState Contents_State;
+    public MainSceneBackgroundController BackgroundContent = new();
+    public ChangeDayPopupController ChangeDayPopup = new();
+}
+
+public sealed class ChangeDayPopupLinkerModel : PopupLinkerModelBase;
+
+/// <summary>Tells that a new day of the game has begun; it leads home and cannot be put off.</summary>
+public sealed class ChangeDayPopupController : PopupControllerBase<ChangeDayPopupViewModel, ChangeDayPopupLinkerModel>
+{
+    protected override void _Action(ChangeDayPopupViewModel viewModel, ChangeDayPopupLinkerModel? args) =>
+        _ShowPopup(viewModel, args, notAndroidBack: true);
+}
+
+public sealed class ChangeDayPopupViewModel : PopupViewModelBase;
+
+public sealed class DateExpiredPopupLinker : PopupLinkerModelBase
+{
+    public Banner.ExpiredContentType BannerContentType;
+
+    /// <summary>Opened from a banner of the home.</summary>
+    public bool IsMypage;
+}
+
+/// <summary>Tells that what the player asked for has ended.</summary>
+public sealed class DateExpiredPopupController : PopupControllerBase<DateExpiredPopupViewModel, DateExpiredPopupLinker>
+{
+    protected override void _Action(DateExpiredPopupViewModel viewModel, DateExpiredPopupLinker? args)
+    {
+        var (title, body) = Keys(args!);
+        viewModel.TitleLabel = Text(title);
+        viewModel.BodyLabel = Text(body);
+        _ShowPopup(viewModel, args);
+    }
+
+    private static string Text(string key) => key == "" ? "" : LocalizeUtil.GetUILocalizeText($"[@#{key}]");
+
+    private static (string Title, string Body) Keys(DateExpiredPopupLinker linker)
+    {
+        const string common = "エラーポップアップ_3.ゲーム内共通_";
+        var from = linker.IsMypage ? "（マイペバナー）" : "（グローバルメニューでマイぺ外の時）";
+        return linker.BannerContentType switch
+        {
+            Banner.ExpiredContentType.Gacha => ($"{common}期限切れガチャ{from}タイトル", $"{common}期限切れガチャ{from}本文"),
+            Banner.ExpiredContentType.Event => ($"{common}期限切れイベント{from}タイトル", $"{common}期限切れイベント{from}本文"),
+            Banner.ExpiredContentType.NotesShop => ($"{common}期限切れ販売物タイトル", $"{common}期限切れ販売物本文"),
+            Banner.ExpiredContentType.Campaign => ("マイページバナー_期限切れPU_PU名", "マイページバナー_期限切れPU_文言"),
+            Banner.ExpiredContentType.Item => ($"{common}期限切れアイテム使用タイトル", $"{common}期限切れアイテム使用本文"),
+            _ => ("", ""),
+        };
+    }
+}
+
+public sealed class DateExpiredPopupViewModel : PopupViewModelBase
+{
+    public string TitleLabel = "";
+    public string BodyLabel = "";
+}
