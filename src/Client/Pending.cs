@@ -131,8 +131,6 @@ namespace Clubroom.Client.Platform
 
 namespace RvAppBase
 {
-    public static class LocalizeUtil { public static string GetUILocalizeText(string key) => key; }
-
     public sealed class RvbClockTimer(DateTime time)
     {
         public DateTime Now { get; private set; } = time;
