@@ -75,7 +75,9 @@ public sealed class ContentPack
     public string RawInfo => new XElement("info", new XElement("raw")).ToString();
 
     /// <summary>The bundle of what the program itself needs before it has reached any server.</summary>
-    public string BuiltIn() => _files[BuiltInKey].Pack();
+    public string BuiltIn() => _files.TryGetValue(BuiltInKey, out var file)
+        ? file.Pack()
+        : throw new InvalidDataException($"The built-in content can't be made:\n{string.Join('\n', _report)}");
 
     public int FileCount => _files.Count;
     public IEnumerable<string> Dump() => _files.Values.Select(f => f.Pack());
