@@ -67,17 +67,35 @@ internal sealed class PackedFile(string key, IReadOnlyList<Asset> assets, string
     {
         var files = new Dictionary<string, byte[]>();
         var entries = new List<BundleAsset>();
-        foreach (var asset in assets)
+        foreach (var (asset, content) in assets.AsParallel().AsOrdered().Select(asset => (asset, Make(asset))))
         {
             var name = files.Count.ToString(CultureInfo.InvariantCulture) + asset.Ending;
-            files[name] = asset.Make();
+            files[name] = content;
             entries.Add(asset.Describe(name));
         }
         var scenes = assets.Where(asset => asset.Kind == "scene").Select(asset => new BundleScene(Path.GetFileNameWithoutExtension(asset.Path), asset.Path));
 
-        // Several games may pack at once: each writes a file of its own, and the last one stays.
-        var unfinished = $"{Location}.{Environment.ProcessId}";
-        File.WriteAllBytes(unfinished, Bundle.Write(new([.. scenes], entries), files));
-        File.Move(unfinished, Location, overwrite: true);
+        Write(Location, Bundle.Write(new([.. scenes], entries), files));
+    }
+
+    /// <summary>In a file of many assets, what takes long to make is kept: a change elsewhere doesn't touch it.</summary>
+    private byte[] Make(Asset asset)
+    {
+        if (assets.Count == 1 || asset is FileAsset)
+            return asset.Make();
+        var part = Path.Combine(cacheFolder, $"part.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(asset.Recipe)))}");
+        if (File.Exists(part))
+            return File.ReadAllBytes(part);
+        var made = asset.Make();
+        Write(part, made);
+        return made;
+    }
+
+    /// <summary>Several games may pack at once: each writes a file of its own, and the last one stays.</summary>
+    private static void Write(string path, byte[] content)
+    {
+        var unfinished = $"{path}.{Guid.NewGuid():N}";
+        File.WriteAllBytes(unfinished, content);
+        File.Move(unfinished, path, overwrite: true);
     }
 }
