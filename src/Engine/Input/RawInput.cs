@@ -122,9 +122,10 @@ public static class RawInput
     /// <summary>Keeps a key that has served its purpose from meaning anything else until it is pressed again.</summary>
     public static void Swallow(Key key) => Keys.Forget(key);
 
-    /// <summary>Everything held counts as released: the window can no longer tell.</summary>
+    /// <summary>Everything held counts as released, and what still waits for its frame is forgotten: the window can no longer tell.</summary>
     public static void ReleaseAll()
     {
+        Reports.Clear();
         foreach (var button in Buttons.Held)
             Release(button);
         foreach (var key in Keys.Held)
