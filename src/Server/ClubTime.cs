@@ -8,7 +8,7 @@ internal static class ClubTime
 {
     private static readonly TimeSpan Zone = TimeSpan.FromHours(9), Dawn = TimeSpan.FromHours(5);
 
-    public static DateTime Now(TimeProvider clock) => clock.GetUtcNow().ToOffset(Zone).DateTime;
+    public static DateTime At(DateTimeOffset time) => time.ToOffset(Zone).DateTime;
 
     /// <summary>The day to which a time belongs; the first of all days for no time.</summary>
     public static DateOnly DayOf(DateTime time) => time == default ? default : DateOnly.FromDateTime(time - Dawn);

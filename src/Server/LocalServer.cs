@@ -2,6 +2,7 @@ using System.Net;
 using System.Security.Cryptography;
 using System.Text;
 using Clubroom.Engine.Files;
+using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Content;
@@ -22,7 +23,7 @@ public sealed class LocalServer : IAsyncDisposable
     private readonly IContentPack _content;
     private readonly CallDesk _desk;
 
-    private LocalServer(string dataFolder, IContentPack content, TimeProvider clock, PlayerSeed newcomers)
+    private LocalServer(string dataFolder, IContentPack content, Func<DateTimeOffset> clock, PlayerSeed newcomers)
     {
         (_content, AppKey) = (content, KeyOf(dataFolder));
         _desk = new(new PlayerStore(Path.Combine(dataFolder, "players")), newcomers, content, clock, AppKey);
@@ -54,16 +55,16 @@ public sealed class LocalServer : IAsyncDisposable
 
     /// <param name="dataFolder">Keeps the players.</param>
     /// <param name="content">What is delivered, packed with the key of this folder.</param>
-    /// <param name="clock">The time in which the players live; none: the machine's.</param>
+    /// <param name="clock">The time in which the players live; none: the game's.</param>
     /// <param name="newcomers">How players begin who were never here before.</param>
     public static Task<LocalServer> StartAsync(
-        string dataFolder, ContentPack content, TimeProvider? clock = null, PlayerSeed newcomers = PlayerSeed.New) =>
+        string dataFolder, ContentPack content, Func<DateTimeOffset>? clock = null, PlayerSeed newcomers = PlayerSeed.New) =>
         Task.Run(() => StartAsync(dataFolder, new DeliveredContent(content, KeyOf(dataFolder)), clock, newcomers));
 
     public static async Task<LocalServer> StartAsync(
-        string dataFolder, IContentPack content, TimeProvider? clock = null, PlayerSeed newcomers = PlayerSeed.New)
+        string dataFolder, IContentPack content, Func<DateTimeOffset>? clock = null, PlayerSeed newcomers = PlayerSeed.New)
     {
-        var server = new LocalServer(dataFolder, content, clock ?? TimeProvider.System, newcomers);
+        var server = new LocalServer(dataFolder, content, clock ?? (() => GameClock.Now), newcomers);
         await server._host.StartAsync();
         return server;
     }

@@ -19,7 +19,7 @@ public sealed class HomeTests : IAsyncLifetime
         new(FindContent(), Path.Combine(Path.GetTempPath(), "clubroom-test-content"), Key, new DataCipher("scripts")), new(2026, 4, 10)));
 
     private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
-    private readonly TestClock _clock = new() { Now = new(2026, 4, 10, 3, 0, 0, TimeSpan.Zero) };
+    private DateTimeOffset _now = new(2026, 4, 10, 12, 0, 0, TimeSpan.FromHours(9));
     private LocalServer? _server;
 
     public ValueTask InitializeAsync() => ValueTask.CompletedTask;
@@ -34,7 +34,7 @@ public sealed class HomeTests : IAsyncLifetime
     private async Task<TestClient> Come(PlayerSeed seed)
     {
         File.WriteAllText(Path.Combine(_folder, "key"), Key);
-        _server = await LocalServer.StartAsync(_folder, Content.Value, _clock, seed);
+        _server = await LocalServer.StartAsync(_folder, Content.Value, () => _now, seed);
         return await TestClient.LogIn(_server);
     }
 
@@ -163,7 +163,7 @@ public sealed class HomeTests : IAsyncLifetime
         var refusal = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new PresentspresentIdReceivePost().Path(present.Id)));
         Assert.Equal((RvbExceptionCode.PRESENT_EXPIRED_CODE, ApiErrorModel.Warning), (refusal.Error.code, refusal.Error.severity));
 
-        _clock.Now += TimeSpan.FromDays(2);
+        _now += TimeSpan.FromDays(2);
         var left = (await client.Call(new PresentsGet())).Presents;
         Assert.Single(left);
         var all = await client.Call(new PresentsReceivePost().Body(new() { PresentTabType = 2 }));
@@ -174,7 +174,7 @@ public sealed class HomeTests : IAsyncLifetime
     [Fact]
     public async Task Strength_comes_back_and_bonuses_come_with_the_day_that_begins_at_five()
     {
-        _clock.Now = new(2026, 4, 10, 19, 59, 0, TimeSpan.Zero);
+        _now = new(2026, 4, 11, 4, 59, 0, TimeSpan.FromHours(9));
         var client = await Come(PlayerSeed.Returning);
         var before = (await client.Call(new HeaderGet())).HeaderData!.UserStatus!;
         await client.Call(new LoginBonusCheckPost());
@@ -182,11 +182,11 @@ public sealed class HomeTests : IAsyncLifetime
         await client.Call(new LoginBonusCheckPost());
         Assert.Equal(presents, (await client.Call(new PresentsGet())).Presents.Length);
 
-        _clock.Now += TimeSpan.FromMinutes(2);
+        _now += TimeSpan.FromMinutes(2);
         await client.Call(new LoginBonusCheckPost());
         Assert.InRange((await client.Call(new PresentsGet())).Presents.Length, presents + 1, int.MaxValue);
 
-        _clock.Now += TimeSpan.FromSeconds(before.StaminaRecoverySecondTime + before.StaminaRecoveryIntervalSec - 120);
+        _now += TimeSpan.FromSeconds(before.StaminaRecoverySecondTime + before.StaminaRecoveryIntervalSec - 120);
         var after = (await client.Call(new HeaderGet())).HeaderData!.UserStatus!;
         Assert.Equal((before.CurrentStamina + 2, before.StaminaRecoveryIntervalSec), (after.CurrentStamina, after.StaminaRecoverySecondTime));
     }

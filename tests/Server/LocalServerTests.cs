@@ -81,22 +81,21 @@ public sealed class LocalServerTests : IAsyncLifetime
     [Fact]
     public async Task Maintenance_is_announced_then_refuses_everyone_and_ends()
     {
-        var clock = new TestClock();
+        DateTimeOffset now = new(2026, 4, 1, 3, 59, 0, TimeSpan.Zero);
         await _server.DisposeAsync();
-        _server = await LocalServer.StartAsync(_folder, new TestContent(), clock);
+        _server = await LocalServer.StartAsync(_folder, new TestContent(), () => now);
         _server.Maintenance = new(new(2026, 4, 1, 13, 0, 0), new(2026, 4, 1, 15, 0, 0), "メンテナンス", "楽器をみがいています");
         var client = new TestClient(_server);
 
-        clock.Now = new(2026, 4, 1, 3, 59, 0, TimeSpan.Zero);
         var news = ApiJson.Read<VersionSchema>(await client.Ask(new VersionGet()))!.common!;
         Assert.Equal("2026-04-01 12:59:00", news.now);
         Assert.True(news.recent_maintenance!.is_maintenance_coming);
 
-        clock.Now += TimeSpan.FromMinutes(1);
+        now += TimeSpan.FromMinutes(1);
         Assert.Equal(ApiStatus.Maintenance, (await Assert.ThrowsAsync<RefusedException>(() => client.Call(new VersionGet()))).Status);
         Assert.Equal("2026-04-01 15:00:00", (await client.Call(new MaintenanceGet())).message!.EndAt);
 
-        clock.Now += TimeSpan.FromHours(2);
+        now += TimeSpan.FromHours(2);
         await client.Call(new VersionGet());
     }
 

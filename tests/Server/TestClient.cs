@@ -73,10 +73,3 @@ internal sealed class RefusedException(ApiErrorBaseModel answer) : Exception($"{
     public string Status => answer.status;
     public ApiErrorModel Error => answer.errors!;
 }
-
-internal sealed class TestClock : TimeProvider
-{
-    public DateTimeOffset Now { get; set; }
-
-    public override DateTimeOffset GetUtcNow() => Now;
-}

@@ -19,14 +19,14 @@ internal sealed class CallDesk
     /// <summary>Master tables are the same for everyone, and so is their key.</summary>
     private const string MasterTableKey = "";
 
-    private readonly TimeProvider _clock;
+    private readonly Func<DateTimeOffset> _clock;
     private readonly Mail _mail;
     private readonly Lazy<Versions> _versions;
     private readonly AnswerBook _rules = new();
     private readonly AnsweredCalls _answered = new();
     private readonly Lock _desk = new();
 
-    public CallDesk(PlayerStore players, PlayerSeed newcomers, IContentPack content, TimeProvider clock, string appKey)
+    public CallDesk(PlayerStore players, PlayerSeed newcomers, IContentPack content, Func<DateTimeOffset> clock, string appKey)
     {
         (Players, Newcomers, Content, _clock) = (players, newcomers, content, clock);
         Sessions = new(new SessionTokenCipher(appKey));
@@ -54,7 +54,7 @@ internal sealed class CallDesk
 
     public ApiErrorModel? Fault { get; set; }
 
-    public DateTime Now => ClubTime.Now(_clock);
+    public DateTime Now => ClubTime.At(_clock());
 
     public async Task Answer(HttpContext http)
     {
@@ -114,7 +114,7 @@ internal sealed class CallDesk
     private byte[] Success(object? contents) => ApiJson.Write(new ResponseSchema<object>
     {
         status = ApiStatus.Ok,
-        timestamp = _clock.GetUtcNow().ToUnixTimeSeconds(),
+        timestamp = _clock().ToUnixTimeSeconds(),
         server_time = ApiJson.Date(Now),
         versions = _versions.Value,
         errors = new(),
@@ -128,7 +128,7 @@ internal sealed class CallDesk
         var answer = ApiJson.Write(new ApiErrorBaseModel
         {
             status = error.status,
-            timestamp = _clock.GetUtcNow().ToUnixTimeSeconds(),
+            timestamp = _clock().ToUnixTimeSeconds(),
             server_time = ApiJson.Date(Now),
             versions = _versions.Value,
             errors = error,
