@@ -59,54 +59,6 @@ namespace Clubroom.Client.Screens.Home
     public sealed class SchoolAnbientSoundViewModel : ViewModelBase { public int ContentId; }
 }
 
-namespace Clubroom.Client.Delivery
-{
-    public sealed class Asset(string? path, bool isSerialized = false) : IElementModel, IUnloadable
-    {
-        public string? Path { get; } = path;
-        public Action? OnLoadComplete { get; set; }
-        public static implicit operator Asset(string? path) => new(path);
-        public void Attach(SceneObject target, bool isSync, Action<ControllerMono?>? onComplete = null, bool showLoading = true) =>
-            onComplete?.Invoke(isSerialized ? target.Get<SerializeLoader>()?.ControllerMono : null);
-        public void Reload() { }
-        public void Show(SceneObject target, bool isChanged, bool isSync) { }
-        public void Unload() { }
-
-        public static class Define
-        {
-            public static readonly Asset Unload = new(null);
-            public static Asset Preload => new(null, isSerialized: true);
-        }
-
-        public sealed class Loader : Component { public ControllerMono? ControllerMono => null; }
-    }
-
-    public static class AssetManager
-    {
-        public static bool IsSync { get; set; }
-        public static int LoadingCount => 0;
-        public static int SyncLoadingCount => 0;
-        public static void Init(Action onError) { }
-        public static void SetAssetInfo(string host, Bundle bundles, string rawFiles, Action callback) => callback();
-        public static void Load(string path, bool isSync, Action<object?> callback, Type? type = null) => callback(null);
-        public static void Unload(string path, bool isForced = false) { }
-        public static System.Collections.IEnumerator UnloadAll(bool isReboot, string nextScenePath) { yield break; }
-    }
-
-    public sealed record DeliveryError(ulong Code, ApiErrorModel? Api);
-
-    public static class MasterManager
-    {
-        public static bool IsListCurrent => true;
-        public static void Init(string appKey, string assetHost) { }
-        public static void RememberList() { }
-        public static bool NeedsUpdate(MasterInfoItem table) => false;
-        public static void Download(MasterInfoItem table, Action onStored, Action<DeliveryError> onError) => onStored();
-        public static T[] GetTable<T>() where T : class => [];
-        public static void ClearCache() { }
-    }
-}
-
 namespace Clubroom.Client.Net
 {
     public sealed class ApiErrorLinker { public RvbExceptionModel? ExceptionModel; }

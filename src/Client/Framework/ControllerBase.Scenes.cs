@@ -151,7 +151,7 @@ public sealed partial class ControllerBase
     /// <summary>Refreshes the views until nothing more is on its way, at least twice.</summary>
     private static IEnumerator RefreshUntilLoaded(LoadingStage stage)
     {
-        static int Pending() => AssetManager.LoadingCount + ApiConnection.GetOpenCount;
+        static int Pending() => AssetManager.SyncLoadingCount + ApiConnection.GetOpenCount;
 
         yield return null;
         ViewMono.CanRefresh = true;

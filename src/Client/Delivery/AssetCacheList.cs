@@ -1,0 +1,73 @@
+using Clubroom.Client.Net;
+using Clubroom.Engine.Files;
+using Clubroom.Engine.Objects;
+
+namespace Clubroom.Client.Delivery;
+
+/// <summary>
+/// Remembers which files are in the cache, and where. A place ends with the file's version, so an outdated copy counts
+/// as missing. The list is a file of its own that grows by one record a download.
+/// </summary>
+public static class AssetCacheList
+{
+    private static readonly Dictionary<string, string> Places = [];
+
+    private static string ListFile => RvAppBaseDefines.GetAssetPath + Constant.CACHE_FILE_NAME;
+
+    /// <summary>Reads the list and writes it back without records that later ones replaced.</summary>
+    public static void Init()
+    {
+        Places.Clear();
+        try
+        {
+            using (var file = new SecureFileStore())
+            {
+                if (!file.Open(ListFile, SecureFileStore.OpenMode.Read, false))
+                    return;
+                while (file.HasMore)
+                {
+                    var url = file.ReadString();
+                    Places[url] = file.ReadString();
+                }
+            }
+            using var compact = new SecureFileStore();
+            compact.Open(ListFile, SecureFileStore.OpenMode.Write, false);
+            foreach (var (url, place) in Places)
+                Write(compact, url, place);
+            compact.Close();
+        }
+        catch (Exception error) when (error is IOException or FormatException)
+        {
+            Log.Error("The list of cached files can't be read: they are fetched again.", error);
+            ClearAll();
+        }
+    }
+
+    public static bool IsFileExists(AssetInfo.InfoItem item, string place) => Places.GetValueOrDefault(item.Url) == place;
+
+    /// <summary>Notes a file that has arrived whole.</summary>
+    public static void WriteDownloadFile(AssetInfo.InfoItem item, string place)
+    {
+        Places[item.Url] = place;
+        using var file = new SecureFileStore();
+        if (!file.Open(ListFile, SecureFileStore.OpenMode.Append, false))
+            return;
+        Write(file, item.Url, place);
+        file.Close();
+    }
+
+    /// <summary>Forgets a file until the next start at most, when the copy that replaced it counts.</summary>
+    public static void Remove(AssetInfo.InfoItem item) => Places.Remove(item.Url);
+
+    public static void ClearAll()
+    {
+        Places.Clear();
+        SecureFileStore.Delete(ListFile);
+    }
+
+    private static void Write(SecureFileStore file, string url, string place)
+    {
+        file.WriteString(url);
+        file.WriteString(place);
+    }
+}

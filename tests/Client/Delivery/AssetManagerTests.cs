@@ -1,0 +1,141 @@
+using System.Collections;
+using System.Text;
+using System.Text.Json;
+using Clubroom.Client.Delivery;
+using Clubroom.Engine.Files;
+using Clubroom.Engine.Objects;
+
+namespace Clubroom.Client.Tests.Delivery;
+
+public sealed class AssetManagerTests : AssetTests
+{
+    [Fact]
+    public void Files_are_fetched_once_with_all_they_need_and_kept_for_the_next_start()
+    {
+        Assert.Equal(["a card", "a card", "a song"], Load(Card, Card, Song));
+        Assert.Equal(["/android/assets/card.1", "/android/assets/shared.1", "/android/assets/song.1"], Host.Requests.Order());
+        Assert.NotNull(Bundle.HolderOf(Shared));
+
+        Restart();
+        Assert.Equal(["a card"], Load(Card));
+        Assert.Equal(3, Host.Requests.Count);
+
+        Host.AddBundle("card.2", (Card, "a better card"));
+        Offer(2);
+        Restart();
+        Assert.Equal(["a better card"], Load(Card));
+        Assert.Equal(4, Host.Requests.Count);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void What_is_shared_closes_with_its_last_user()
+    {
+        Load(Card, Song);
+
+        AssetManager.Unload(Card, isForced: true);
+        Assert.Null(Bundle.HolderOf(Card));
+        Assert.NotNull(Bundle.HolderOf(Shared));
+
+        AssetManager.Unload(Song, isForced: true);
+        Assert.Null(Bundle.HolderOf(Shared));
+    }
+
+    [Theory]
+    [InlineData("not a bundle")]
+    [InlineData("")]
+    public void A_damaged_copy_is_fetched_again(string damage)
+    {
+        Load(Card);
+        Restart();
+        foreach (var file in Directory.GetFiles(AppFolders.Data, "1", SearchOption.AllDirectories))
+            File.WriteAllText(file, damage);
+
+        Assert.Equal(["a card"], Load(Card));
+        Assert.Equal(4, Host.Requests.Count);
+        Assert.Equal(0, Failures);
+    }
+
+    [Fact]
+    public void A_server_in_trouble_is_asked_again_but_not_for_ever()
+    {
+        Host.Failures = 3;
+        Assert.Equal(["shared art"], Load(Shared));
+
+        Host.Failures = 4;
+        Assert.Equal([null], Load(Card));
+        Assert.Equal(1, Failures);
+        Assert.Equal(0, AssetManager.SyncLoadingCount);
+
+        Assert.Equal(["a card"], Load(Card));
+    }
+
+    [Fact]
+    public void An_asset_given_back_too_early_never_arrives()
+    {
+        Host.Gate = new();
+        object? answer = "none";
+        AssetManager.Load(Card, true, asset => answer = asset);
+        Run(() => Host.Requests.Count == 2);
+        Assert.Equal(1, AssetManager.SyncLoadingCount);
+
+        AssetManager.Unload(Card);
+        Run(() => answer is null && AssetManager.SyncLoadingCount == 0);
+        Host.Gate.SetResult();
+        Host.Gate = null;
+
+        Assert.Equal(["a card"], Load(Card));
+    }
+
+    [Fact]
+    public void Scene_changes_leave_nothing_behind_but_what_is_pinned_or_plays()
+    {
+        AssetManager.Pin(Song);
+        AssetManager.IsPlaying = asset => asset is "a card";
+        Load(Shared, Song, Card);
+        for (var change = 0; change < 20; change++)
+        {
+            GameLoop.Run(601);
+            Finish(AssetManager.UnloadAll(isReboot: false, "Assets/next.zeph"));
+            Assert.All([Song, Card, Shared], path => Assert.NotNull(Bundle.HolderOf(path)));
+        }
+
+        AssetManager.Unpin(Song);
+        AssetManager.IsPlaying = _ => false;
+        Finish(AssetManager.UnloadAll(isReboot: false, "Assets/next.zeph"));
+        Assert.All([Song, Card, Shared], path => Assert.Null(Bundle.HolderOf(path)));
+    }
+
+    [Fact]
+    public void A_batch_tells_what_it_could_not_get()
+    {
+        Host.Files.TryRemove("/android/assets/song.1", out _);
+        IReadOnlyCollection<AssetInfo.InfoItem>? found = null, failed = null;
+        AssetManager.GetDownloadSize(["Assets/card", "Assets/song"], (size, items) => found = items);
+        Run(() => found is not null);
+        Assert.Equal([Card, Shared, Song], found!.Select(item => item.Asset).Order());
+
+        AssetManager.DownloadOnly(found!, missing => failed = missing);
+        Run(() => failed is not null);
+        Assert.Equal([Song], failed!.Select(item => item.Asset));
+        Assert.Equal((1, 3), (AssetManager.GetDownloadProgress(), AssetManager.GetDownloadCompleteCount()));
+
+        AssetManager.GetDownloadSize(["Assets/card", "Assets/song"], (size, items) => found = items);
+        Assert.Equal([Shared, Song], found!.Select(item => item.Asset).Order());
+    }
+
+    [Fact]
+    public void A_thousand_cached_assets_load_in_two_seconds()
+    {
+        var paths = Enumerable.Range(0, 1000).Select(i => $"Assets/{i}.txt").ToArray();
+        foreach (var path in paths)
+            Host.AddBundle(Path.GetFileNameWithoutExtension(path) + ".1", (path, path));
+        SetCatalog(paths.Select(path => (Path.GetFileNameWithoutExtension(path), 1L, path, Array.Empty<string>())));
+        Load(paths);
+        Restart();
+
+        var clock = System.Diagnostics.Stopwatch.StartNew();
+        Assert.Equal(paths, Load(paths));
+        Assert.InRange(clock.Elapsed.TotalSeconds, 0, 2);
+    }
+}
