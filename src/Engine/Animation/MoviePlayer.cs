@@ -41,7 +41,15 @@ public sealed class MoviePlayer : Component
     public bool IsPrepared => _stage is not null;
 
     /// <summary>The loudness, from 0 to 3.</summary>
-    public float Volume { get => _sound.Volume; set => _sound.Volume = Math.Min(value, 3); }
+    public float Volume
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 0, 3);
+            _sound.Volume = field;
+        }
+    } = 1;
 
     /// <summary>Takes the pictures in place of the player's own texture.</summary>
     public Texture? Target { get; set; }
@@ -84,7 +92,7 @@ public sealed class MoviePlayer : Component
         }
         _stage = new(_open);
         _ownTexture = new(_open.Width, _open.Height);
-        _sound.Clip = _open.Sound;
+        (_sound.Clip, _sound.Volume) = (_open.Sound, Volume);
         Show();
         Prepared?.Invoke(this);
     }
