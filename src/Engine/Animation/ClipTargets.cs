@@ -24,13 +24,9 @@ internal sealed class ClipTargets(SceneObject root)
     public ClipLink[] LinksOf(ClipState state)
     {
         if (state.Links is null || (state.LinkedStructure != Visuals.Structure && !IsComplete(state)))
-        {
-            var links = state.Clip.Curves.Select(Link).ToArray();
-            state.Links = [.. links.SelectMany(l => l)];
-            state.MissesTargets = links.Any(l => l.Length == 0);
-        }
+            Link(state);
         state.LinkedStructure = Visuals.Structure;
-        return state.Links;
+        return state.Links!;
     }
 
     public void Write()
@@ -46,23 +42,35 @@ internal sealed class ClipTargets(SceneObject root)
     private static bool IsComplete(ClipState state) =>
         !state.MissesTargets && Array.TrueForAll(state.Links!, l => l.Target.Owner.IsAlive());
 
-    private ClipLink[] Link(ClipCurve curve)
+    private void Link(ClipState state)
     {
-        var (owner, member, parts) = FindMember(curve);
-        if (owner is null || member is null)
+        var isFirst = state.Links is null;
+        var links = state.Clip.Curves.Select(curve => Link(state.Clip, curve, isFirst)).ToArray();
+        state.Links = [.. links.SelectMany(l => l)];
+        state.MissesTargets = links.Any(l => l.Length == 0);
+    }
+
+    private ClipLink[] Link(Clip clip, ClipCurve curve, bool isFirst)
+    {
+        var moved = curve.Path == "" ? root : root.Find(curve.Path);
+        if (moved is null)
             return [];
+        var (owner, member, parts) = FindMember(moved, curve.Property);
+        if (owner is null || member is null)
+        {
+            if (isFirst)
+                Log.Error($"The clip '{clip.Name}' moves '{curve.Property}', which {moved.Name} below {root.Name} does not have.");
+            return [];
+        }
         var target = _targets.Find(t => t.Owner == owner && t.Member == member);
         if (target is null)
             _targets.Add(target = ClipTarget.Create(owner, member));
         return [.. target.Link(curve, parts)];
     }
 
-    private (EngineObject? Owner, MemberInfo? Member, int[] Parts) FindMember(ClipCurve curve)
+    private static (EngineObject? Owner, MemberInfo? Member, int[] Parts) FindMember(SceneObject target, string property)
     {
-        var target = curve.Path == "" ? root : root.Find(curve.Path);
-        if (target is null)
-            return default;
-        var names = curve.Property.Split('.');
+        var names = property.Split('.');
         if (names is ["active"])
             return (target, typeof(SceneObject).GetProperty(nameof(SceneObject.Active)), [0]);
 

@@ -51,10 +51,10 @@ public sealed class Particles : WorldGraphic, IScrubbed
             if (field == value)
                 return;
             field = value;
-            if (value)
-                _breaks[^1] = _breaks[^1] with { To = Time };
-            else
+            if (!value)
                 _breaks.Add((Time, float.PositiveInfinity));
+            else if (_breaks.Count > 0)
+                _breaks[^1] = _breaks[^1] with { To = Time };
         }
     } = true;
 
@@ -109,7 +109,7 @@ public sealed class Particles : WorldGraphic, IScrubbed
     public void JumpTo(float time, bool withBelow = true) => ForEach(withBelow, p =>
     {
         p.Begin();
-        (p.IsPlaying, p.Time) = (false, time);
+        (p.IsPlaying, p.Time, p._seed) = (false, time, p.Seed ?? p._seed);
         p.Show();
     });
 
@@ -200,7 +200,7 @@ public sealed class Particles : WorldGraphic, IScrubbed
         var longest = effect.Life.To + FollowersEnd;
         for (var number = effect.FirstSince(time - longest); effect.BirthOf(number) is var birth && birth <= time; number++)
         {
-            if (_breaks.Exists(b => birth >= b.From && birth < b.To))
+            if (IsInBreak(birth))
                 continue;
             var particle = effect.Create(seed, number, time - birth, origin, out var rest);
             if (rest > 0)
@@ -210,10 +210,20 @@ public sealed class Particles : WorldGraphic, IScrubbed
         }
     }
 
+    private bool IsInBreak(float time)
+    {
+        foreach (var (from, to) in _breaks)
+        {
+            if (time >= from && time < to)
+                return true;
+        }
+        return false;
+    }
+
     private void Follow(List<Particle> living, Particle ended, float time)
     {
         foreach (var follower in Followers)
-            follower.Collect(living, ended.Seed, time, ended.Place);
+            follower.Collect(living, ended.Seed * 31 + ended.Number + 1, time, ended.Place);
     }
 }
 

@@ -55,25 +55,32 @@ public sealed class Trail : WorldGraphic
         canvas.DrawPath(outline, paint);
     }
 
-    /// <summary>Goes along one side of the path and back along the other, wider and wider towards the object.</summary>
+    /// <summary>Goes along one side of the path, wider and wider towards the object, around it and back along the other side.</summary>
     private SKPath Outline()
     {
+        const int steps = 8;
         var points = _path.ConvertAll(p => ToLocal(p.Place));
-        var left = new SKPoint[points.Count];
-        var right = new SKPoint[points.Count];
+        var sides = new SKPoint[points.Count * 2 + steps];
+        var (ahead, left) = (Vector2.Zero, Vector2.Zero);
         for (var i = 0; i < points.Count; i++)
         {
             var along = points[Math.Min(i + 1, points.Count - 1)] - points[Math.Max(i - 1, 0)];
-            var half = Width / PixelsPerUnit / 2 * i / (points.Count - 1);
-            var across = along == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(new(-along.Y, along.X)) * half;
-            left[i] = new(points[i].X + across.X, -points[i].Y - across.Y);
-            right[i] = new(points[i].X - across.X, -points[i].Y + across.Y);
+            ahead = along == Vector2.Zero ? Vector2.Zero : Vector2.Normalize(along) * (Width / PixelsPerUnit / 2 * i / (points.Count - 1));
+            left = new(-ahead.Y, ahead.X);
+            sides[i] = ToSkia(points[i] + left);
+            sides[^(i + 1)] = ToSkia(points[i] - left);
         }
-        Array.Reverse(right);
+        for (var i = 0; i < steps; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * (i + 1) / (steps + 1));
+            sides[points.Count + i] = ToSkia(points[^1] + left * cos + ahead * sin);
+        }
         using var outline = new SKPathBuilder();
-        outline.AddPoly([.. left, .. right]);
+        outline.AddPoly(sides);
         return outline.Detach();
     }
+
+    private static SKPoint ToSkia(Vector2 point) => new(point.X, -point.Y);
 
     private Vector2 ToLocal(Vector3 world)
     {
