@@ -13,7 +13,7 @@ internal static class ClubTime
     /// <summary>The day to which a time belongs; the first of all days for no time.</summary>
     public static DateOnly DayOf(DateTime time) => time == default ? default : DateOnly.FromDateTime(time - Dawn);
 
-    public static int ToUnixSeconds(DateTime time) => time == default ? 0 : (int)new DateTimeOffset(time, Zone).ToUnixTimeSeconds();
+    public static long ToUnixSeconds(DateTime time) => time == default ? 0 : new DateTimeOffset(time, Zone).ToUnixTimeSeconds();
 
     public static bool IsSameDay(DateTime one, DateTime other) => DayOf(one) == DayOf(other);
 }

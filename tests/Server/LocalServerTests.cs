@@ -100,7 +100,21 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Errors_name_their_code_and_undo_what_the_call_did()
+    public async Task What_could_not_be_stored_has_not_happened()
+    {
+        var client = await TestClient.LogIn(_server);
+        await client.Call(new ProfileChangeGenderPost().Body(new() { ChangeGender = 1 }));
+        var inTheWay = Directory.CreateDirectory(Path.Combine(_folder, "players", "100000001.json.new"));
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(new ProfileChangeGenderPost().Body(new() { ChangeGender = 0 })));
+        Assert.Equal(1, (await client.Call(new TutorialGet())).Gender);
+
+        inTheWay.Delete();
+        await client.Call(new ProfileChangeGenderPost().Body(new() { ChangeGender = 0 }));
+        Assert.Equal(0, (await client.Call(new TutorialGet())).Gender);
+    }
+
+    [Fact]
+    public async Task A_fault_is_everyones_until_it_is_mended()
     {
         var client = await TestClient.LogIn(_server);
         _server.Fault = new() { status = ApiStatus.Error, code = RvbExceptionCode.APP_VERSION_UPDATE };

@@ -25,7 +25,7 @@ internal sealed class NoticeAnswers : AnswerFamily
     private static NoticeOpenContents Open(Call call)
     {
         call.Player.Home.NoticesReadAt = call.Now;
-        var latest = ClubTime.ToUnixSeconds(Notices.LatestAt(call));
+        var latest = (int)ClubTime.ToUnixSeconds(Notices.LatestAt(call));
         return new()
         {
             IsBeginner = call.Now < call.Player.CreatedAt.AddDays(BeginnerDays),

@@ -1,4 +1,3 @@
-using Clubroom.Protocol.Api;
 using Clubroom.Server.Players;
 
 namespace Clubroom.Server.Calls;
@@ -6,7 +5,7 @@ namespace Clubroom.Server.Calls;
 /// <summary>A call under way, as the rules see it that answer it.</summary>
 /// <param name="player">Who calls; nobody when a stranger does.</param>
 /// <param name="path">What stands in the path for its placeholders.</param>
-internal sealed class Call(CallDesk desk, Player? player, string[] path, Func<string, string> query)
+internal sealed class Call(CallDesk desk, Player? player, string[] path)
 {
     public CallDesk Desk => desk;
 
@@ -19,12 +18,7 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path, Func<st
     public Session? NewSession { get; private set; }
 
     /// <summary>The number that stands in the path for a placeholder.</summary>
-    public int Id(int place = 0) =>
-        int.TryParse(path[place], out var id) ? id : throw new Refusal(RvbExceptionCode.ApiException, $"\"{path[place]}\" is no id.");
-
-    public string Text(int place = 0) => path[place];
-
-    public string Query(string name) => query(name);
+    public int Id(int place = 0) => int.Parse(path[place]);
 
     /// <summary>Greets the player of a device, whom this may be the first time to see.</summary>
     public Player LogIn(string device)

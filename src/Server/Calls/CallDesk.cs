@@ -35,7 +35,7 @@ internal sealed class CallDesk
         {
             server = "1",
             resource = VersionOf(ApiJson.Write(content.MasterList)),
-            zeph_android_app_version = "1.0.0",
+            zeph_android_app_version = typeof(CallDesk).Assembly.GetName().Version!.ToString(3),
             zeph_android_asset_version = VersionOf(content.Catalog),
             zeph_raw_version = VersionOf(Encoding.UTF8.GetBytes(content.RawInfo)),
         });
@@ -70,33 +70,32 @@ internal sealed class CallDesk
             MasterUtil.Tables = Content.Tables;
             try
             {
-                return DoOrRefuse(request, body);
+                return Perform(request, body);
             }
             catch (Exception e)
             {
                 Players.Revert();
-                return Refuse(request, e);
+                return Refuse(request, (e as Refusal)?.Error ?? Crash(request, e));
             }
         }
     }
 
-    private Reply DoOrRefuse(HttpRequest request, byte[] body)
+    private Reply Perform(HttpRequest request, byte[] body)
     {
         var path = request.Path.Value!.TrimStart('/');
-        var endpoint = Endpoint.Find(request.Method, path)
-            ?? throw new Refusal(RvbExceptionCode.ApiException, $"There is no {request.Method} {path}.");
+        var endpoint = Endpoint.Find(request.Method, path) ?? throw new KeyNotFoundException("The API has no such call.");
         var session = Sessions.Find(request.Headers[ApiDefine.X_VRQ_SESSION].ToString());
         CheckDoor(endpoint, session);
         if (endpoint.Request == typeof(AssetInfoGet))
-            return _mail.Pack(request, Content.Catalog);
+            return _mail.PackBundle(request, Content.Catalog);
 
-        var player = session is null ? null : Players.Get(session.PlayerId);
-        var call = new Call(this, player, endpoint.ReadPath(path), name => request.Query[name].ToString());
+        var call = new Call(this, session is null ? null : Players.Get(session.PlayerId), endpoint.ReadPath(path));
         var contents = _rules.Answer(endpoint, call, _mail.Unpack(request, body));
         Players.Save();
+        var answer = Write(new ResponseSchema<object> { contents = contents }, ApiStatus.Ok, new Errors());
         return endpoint.Request == typeof(DataMasterdatanameGet)
-            ? _mail.Encipher(Success(contents), MasterTableKey)
-            : _mail.Pack(request, Success(contents), call.NewSession);
+            ? _mail.Encipher(answer, MasterTableKey)
+            : _mail.Pack(request, answer, call.NewSession);
     }
 
     private void CheckDoor(Endpoint endpoint, Session? session)
@@ -111,31 +110,8 @@ internal sealed class CallDesk
             throw Refusal.AtTheDoor(ApiStatus.Authorization, "The session is over.");
     }
 
-    private byte[] Success(object? contents) => ApiJson.Write(new ResponseSchema<object>
-    {
-        status = ApiStatus.Ok,
-        timestamp = _clock().ToUnixTimeSeconds(),
-        server_time = ApiJson.Date(Now),
-        versions = _versions.Value,
-        errors = new(),
-        common = News(),
-        contents = contents,
-    });
-
-    private Reply Refuse(HttpRequest request, Exception e)
-    {
-        var error = (e as Refusal)?.Error ?? Crash(request, e);
-        var answer = ApiJson.Write(new ApiErrorBaseModel
-        {
-            status = error.status,
-            timestamp = _clock().ToUnixTimeSeconds(),
-            server_time = ApiJson.Date(Now),
-            versions = _versions.Value,
-            errors = error,
-            common = News(),
-        });
-        return _mail.Pack(request, answer) with { IsRefusal = error.status != ApiStatus.Error };
-    }
+    private Reply Refuse(HttpRequest request, ApiErrorModel error) =>
+        _mail.Pack(request, Write(new ApiErrorBaseModel(), error.status, error)) with { IsRefusal = error.status != ApiStatus.Error };
 
     private static ApiErrorModel Crash(HttpRequest request, Exception e)
     {
@@ -150,11 +126,14 @@ internal sealed class CallDesk
         };
     }
 
-    private Common News() => new()
+    private byte[] Write<TErrors>(Envelope<TErrors> answer, string status, TErrors errors) where TErrors : class
     {
-        now = ApiJson.Date(Now),
-        recent_maintenance = Maintenance?.Announce(Now) ?? new(),
-    };
+        var now = Now;
+        (answer.status, answer.errors, answer.versions) = (status, errors, _versions.Value);
+        (answer.timestamp, answer.server_time) = (ClubTime.ToUnixSeconds(now), ApiJson.Date(now));
+        answer.common = new() { now = answer.server_time, recent_maintenance = Maintenance?.Announce(now) ?? new() };
+        return ApiJson.Write(answer);
+    }
 
     private static string VersionOf(byte[] content) => Convert.ToHexStringLower(MD5.HashData(content));
 }

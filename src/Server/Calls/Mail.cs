@@ -39,6 +39,13 @@ internal sealed class Mail(string appKey, Sessions sessions)
             : Encipher(answer, key) with { NewSession = opened?.Token };
     }
 
+    /// <summary>Packs an answer that is a file, and no JSON even where nothing is enciphered.</summary>
+    public Reply PackBundle(HttpRequest request, byte[] bundle)
+    {
+        var reply = Pack(request, bundle);
+        return reply with { Kind = reply.Kind ?? ResponseMetaData.NoncompressedPlainRijndael256 };
+    }
+
     public Reply Encipher(byte[] answer, string key) =>
         new(_cipher.Encrypt(GzipCodec.Compress(answer), keyBase: key)!, ResponseMetaData.CompressedJsonAes);
 
