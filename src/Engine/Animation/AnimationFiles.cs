@@ -19,7 +19,7 @@ namespace Clubroom.Engine.Animation;
 /// skeleton   {"rig": "small.rig", "animations": {"run": {"length": 1, "curves": {"arm.angle": [[0, 0], [0.5, 20], [1, 0]]}}}}
 /// timeline   {"tracks": [{"group": "Character0", "tracks": [{"type": "CharacterTrack", "clips": [{"start": 0, "length": 4, "Position": "P1"}]}]}]}
 ///            several names in "group" repeat what is inside
-/// movie      {"width": 960, "height": 540, "frameRate": 24, "length": 8, "sound": "m.wav", "template": "m.xml", "clipName": "play"}
+/// movie      {"width": 960, "height": 540, "frameRate": 24, "length": 8, "sound": "m.wav", "template": "m.prefab", "clipName": "play"}
 ///
 /// An atlas is a picture whose asset lists regions: x, y, width and height in pixels, then the place of the upper left
 /// corner as seen from the joint; without it, the joint is in the middle.
@@ -36,7 +36,7 @@ public static class AnimationFiles
         Add("skeleton", (file, values) => ReadFigure(file.Json, values));
         Add("timeline", (file, values) => TimelineFiles.Read(file.Name, file.Json, values));
         Add("movie", (file, values) => values.Read<Movie>(file.Json));
-        Bundle.Loaders["sound"] = (bundle, asset, type) => type.IsAssignableFrom(typeof(AudioClip)) ? ReadSound(bundle, asset) : null;
+        Bundle.Loaders["audio"] = (bundle, asset, type) => type.IsAssignableFrom(typeof(AudioClip)) ? ReadSound(bundle, asset) : null;
         Bundle.Loaders["atlas"] = (bundle, asset, type) => type.IsAssignableFrom(typeof(FigureAtlas)) ? ReadAtlas(bundle, asset) : null;
 
         void Add<T>(string kind, Func<(string Name, JsonElement Json), JsonValues, T> read) where T : EngineObject =>
@@ -51,7 +51,7 @@ public static class AnimationFiles
                     loaded.Name = name;
                     return loaded;
                 }
-                catch (Exception exception) when (exception is JsonException or FormatException or InvalidOperationException or KeyNotFoundException)
+                catch (Exception exception) when (exception is not InvalidDataException)
                 {
                     throw new InvalidDataException($"{asset.Path}: {exception.Message}", exception);
                 }
@@ -64,16 +64,19 @@ public static class AnimationFiles
 
     private static Clip ReadClip(string name, JsonElement json)
     {
-        var curves = json.GetProperty("curves").EnumerateObject().Select(curve => ReadClipCurve(curve.Name, [.. curve.Value.EnumerateArray()])).ToArray();
+        var curves = json.GetProperty("curves").EnumerateObject().Select(curve => ReadClipCurve(curve.Name, curve.Value)).ToArray();
         var length = json.TryGetProperty("length", out var given) ? given.GetSingle() : curves.Max(curve => curve.Length);
         return new(name, length, json.TryGetProperty("isLooping", out var isLooping) && isLooping.GetBoolean(), curves);
     }
 
     /// <summary>Reads what moves "path:property".</summary>
-    private static ClipCurve ReadClipCurve(string target, JsonElement[] keys)
+    private static ClipCurve ReadClipCurve(string target, JsonElement value)
     {
         var colon = target.LastIndexOf(':');
         var (path, property) = (target[..Math.Max(0, colon)], target[(colon + 1)..]);
+        if (value.ValueKind == JsonValueKind.Number || value[0][1].ValueKind == JsonValueKind.Number)
+            return new NumberCurve(path, property, JsonValues.ReadCurve(value));
+        var keys = value.EnumerateArray().ToArray();
         if (keys[0][1] is { ValueKind: JsonValueKind.String } text && !text.GetString()!.StartsWith('#'))
             return new StepCurve(path, property, [.. keys.Select(key => (key[0].GetSingle(), (object)key[1].GetString()!))]);
 
@@ -81,8 +84,8 @@ public static class AnimationFiles
         foreach (var key in keys)
         {
             var ease = key[1].ValueKind is JsonValueKind.True or JsonValueKind.False ? Ease.Hold : JsonValues.ReadEase(key);
-            foreach (var (channel, value) in channels.Zip(Numbers(key[1])))
-                channel.Add(key[0].GetSingle(), value, ease);
+            foreach (var (channel, number) in channels.Zip(Numbers(key[1])))
+                channel.Add(key[0].GetSingle(), number, ease);
         }
         return new NumberCurve(path, property, Array.ConvertAll(channels, channel => channel.Build()));
     }
@@ -91,9 +94,8 @@ public static class AnimationFiles
     {
         JsonValueKind.True => [1],
         JsonValueKind.False => [0],
-        JsonValueKind.Array => [.. value.EnumerateArray().Select(number => number.GetSingle())],
         JsonValueKind.String when Colour.Parse(value.GetString()!) is var colour => [colour.R, colour.G, colour.B, colour.A],
-        _ => [value.GetSingle()],
+        _ => [.. value.EnumerateArray().Select(number => number.GetSingle())],
     };
 
     private static FigureRig ReadRig(JsonElement json)

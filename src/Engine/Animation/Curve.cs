@@ -118,16 +118,12 @@ internal sealed class CurveBuilder
                 throw new FormatException($"The points of a curve must follow in time, yet {time} comes after {last.Time}.");
             var slope = (value - last.Value) / (time - last.Time);
             var (leave, arrive) = Eases.Slopes(_ease);
-            // A share of a level line would be no number where it is infinite.
             _keys[^1] = last with { Out = _ease == Ease.Hold ? float.PositiveInfinity : slope * leave };
             arriving = slope * arrive;
         }
         _keys.Add(new(time, value, arriving));
         _ease = ease;
     }
-
-    /// <summary>Adds a key whose slopes are given.</summary>
-    public void Add(CurveKey key) => _keys.Add(key);
 
     public Curve Build() => new([.. _keys]);
 }

@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Globalization;
-using System.Numerics;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
@@ -110,7 +108,7 @@ internal sealed class JsonValues(Func<string, Type, object?> assets)
 
     private object ReadText(string text, Type type) => type.IsAssignableTo(typeof(EngineObject))
         ? assets(text, type) ?? throw new FormatException($"There is no {type.Name} '{text}'.")
-        : type.GetMethod("Parse", BindingFlags.Public | BindingFlags.Static, [typeof(string)])?.Invoke(null, [text])
+        : type.GetMethod("Parse", BindingFlags.Public | BindingFlags.Static, [typeof(string)])?.Invoke(null, BindingFlags.DoNotWrapExceptions, null, [text], null)
             ?? throw new FormatException($"'{text}' is no {type.Name}.");
 
     private static Type? ItemType(Type type) =>
