@@ -9,6 +9,9 @@ internal sealed class GameFiles : IDisposable
 {
     public GameFiles() => AppFolders.Data = Directory.CreateTempSubdirectory("clubroom-").FullName;
 
+    /// <summary>The folder content/ of the repository.</summary>
+    public static string Content => Path.Combine(Repository, "content");
+
     /// <summary>Looks at the same files as a newly started game would.</summary>
     public void Restart()
     {

@@ -100,6 +100,9 @@ public static partial class AssetManager
         }
     }
 
+    /// <summary>Opens a scene's bundle ahead of its use.</summary>
+    public static void LoadScene(SceneId scene, Action callback) => Load(scene.Path, false, _ => callback(), typeof(Scene));
+
     /// <summary>An asset that has been loaded before.</summary>
     public static T? GetLoaded<T>(string path) where T : class =>
         Loaded.GetValueOrDefault(path) is not { } asset ? throw new InvalidOperationException("asset not cache\n" + path)

@@ -22,13 +22,9 @@ public static partial class MasterManager
     private static string _appKey = "";
     private static string _assetHost = "";
 
-    /// <summary>The language that names and texts of the tables are fetched in.</summary>
-    public static string Language { get; set; } = "ja";
-
-    /// <param name="assetHost">With a slash at its end.</param>
     public static void Init(string appKey, string assetHost)
     {
-        (_appKey, _assetHost) = (appKey, assetHost);
+        (_appKey, _assetHost) = (appKey, assetHost.TrimEnd('/'));
         MasterUtil.Tables = new StoredTables();
     }
 
@@ -72,7 +68,8 @@ public static partial class MasterManager
     private static IEnumerator FetchAndStore(MasterInfoItem table, Action onStored, Action<DeliveryError> onError)
     {
         var name = DataCipher.HmacHex(table.name, _appKey);
-        using var request = new WebRequest($"{_assetHost}data/masterdata/{Language}/{name}.{table.md5}") { Patience = AssetManager.Patience };
+        var language = LocalizeUtil.GetLanguageType.ToString().ToLowerInvariant();
+        using var request = new WebRequest($"{_assetHost}/data/masterdata/{language}/{name}.{table.md5}") { Patience = AssetManager.Patience };
         yield return request.Send();
 
         var error = request.Error is null
