@@ -148,6 +148,10 @@ public sealed class HomeTests : IAsyncLifetime
         Assert.Equal(("せんせい", "𠮷田", "4月10日"), (profile.UserName, profile.AdvName, profile.BirthDay));
         Assert.Superset(draw.Select(card => card.CardDetail!.MstCardId).ToHashSet(), profile.CardList.Select(card => card.MstCardId).ToHashSet());
         Assert.True((await client.Call(new MypageGet())).MypageDatas!.IsShowUserBirthdayButton);
+        await client.Call(new LoginBonusUserPost());
+        var presents = (await client.Call(new PresentsGet())).Presents.Length;
+        Assert.Equal("せんせい", (await client.Call(new LoginBonusUserPost())).UserName);
+        Assert.Equal(presents, (await client.Call(new PresentsGet())).Presents.Length);
 
         async Task Expect(int progress) => Assert.Equal(progress, (await client.Call(new TutorialGet())).TutorialProgress);
     }

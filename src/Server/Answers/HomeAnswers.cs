@@ -54,7 +54,7 @@ internal sealed class HomeAnswers : AnswerFamily
                 MypageAdvId = ConversationOf(player, call.Now),
                 MypageStandCharaData = Student(player, call.Now),
                 MypageSettingCharaData = new() { CharaId = player.Home.CharacterId, CostumeId = player.Home.CostumeId },
-                IsShowUserBirthdayButton = player.BirthMonth == call.Now.Month && player.BirthDay == call.Now.Day,
+                IsShowUserBirthdayButton = player.IsBirthday(call.Now),
                 MyBoardGood = new() { MedalInfo = new() },
                 MypageBanners = HomeOffers.Banners(call.Now),
                 InformationPopup = HomeOffers.News(call.Now),

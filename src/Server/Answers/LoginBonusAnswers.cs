@@ -9,27 +9,52 @@ namespace Clubroom.Server.Answers;
 /// <summary>What players get for coming back. It waits in the present box.</summary>
 internal sealed class LoginBonusAnswers : AnswerFamily
 {
-    private const int DailyBonus = 1;
+    private const int DailyBonus = 1, BirthdayBonus = 5;
 
-    public LoginBonusAnswers() => On(new LoginBonusCheckPost(), call =>
+    public LoginBonusAnswers()
     {
-        if (!ClubTime.IsSameDay(call.Player.BonusDay, call.Now))
-            GiveDailyBonus(call.Player, call.Now);
-        return new();
-    });
+        On(new LoginBonusCheckPost(), call =>
+        {
+            if (!ClubTime.IsSameDay(call.Player.BonusDay, call.Now))
+                GiveDailyBonus(call.Player, call.Now);
+            return new();
+        });
+        On(new LoginBonusUserPost(), Congratulate);
+    }
 
     private static void GiveDailyBonus(Player player, DateTime now)
     {
         (player.BonusDay, player.BonusCount) = (now, player.BonusCount + 1);
         var rewards = MasterUtil.GetTable<MstLoginBonusRewards>().Where(reward => reward.mstLoginBonusId == DailyBonus).ToArray();
         if (rewards.Length > 0)
-        {
-            var today = rewards[(player.BonusCount - 1) % rewards.Length];
-            player.Send(Item.Create(today.itemId, today.itemType, today.itemNum), "ログインボーナス", now);
-        }
+            Send(player, rewards[(player.BonusCount - 1) % rewards.Length], "ログインボーナス", now);
         foreach (var total in MasterUtil.GetTable<MstTotalLoginBonusRewards>().Where(total => total.totalDayCount == player.BonusCount))
             player.Send(Item.Create(total.itemId, total.itemType, total.itemNum), $"通算{total.totalDayCount}日ログインボーナス", now);
         foreach (var campaign in HomeOffers.OpenCampaigns(now).Where(campaign => campaign.itemNum > 0))
             player.Send(Item.Create(campaign.itemId, campaign.itemType, campaign.itemNum), campaign.name ?? "", now);
     }
+
+    /// <summary>The student at home congratulates as often as the player likes, and gives a present once a year.</summary>
+    private static LoginBonusUserContents Congratulate(Call call)
+    {
+        var player = call.Player;
+        if (player.IsBirthday(call.Now) && player.LastBirthday.Year != call.Now.Year)
+        {
+            player.LastBirthday = call.Now;
+            foreach (var reward in MasterUtil.GetTable<MstLoginBonusRewards>().Where(reward => reward.mstLoginBonusId == BirthdayBonus))
+                Send(player, reward, "お誕生日おめでとう！", call.Now);
+        }
+        return new()
+        {
+            MstLoginBonusId = BirthdayBonus,
+            GetRewardOrder = 1,
+            CharacterId = player.Home.CharacterId,
+            Month = player.BirthMonth,
+            Day = player.BirthDay,
+            UserName = player.Name,
+        };
+    }
+
+    private static void Send(Player player, MstLoginBonusRewards reward, string description, DateTime now) =>
+        player.Send(Item.Create(reward.itemId, reward.itemType, reward.itemNum), description, now);
 }

@@ -37,12 +37,14 @@ internal sealed class Player
     public HomeChoice Home = new();
     public Settings Settings = new();
 
-    /// <summary>The day on which the last login bonus came, and how many there have been.</summary>
-    public DateTime BonusDay;
+    /// <summary>The days of the last login bonus and the last birthday present, and how many bonuses there have been.</summary>
+    public DateTime BonusDay, LastBirthday;
     public int BonusCount;
 
     public Dictionary<Deed, int> Deeds = [];
     public List<int> ReceivedBeginnerMissions = [];
+
+    public bool IsBirthday(DateTime now) => (now.Month, now.Day) == (BirthMonth, BirthDay);
 }
 
 internal sealed class OwnedCard
