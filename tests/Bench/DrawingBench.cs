@@ -63,6 +63,8 @@ internal sealed class DrawingBench
         var count = 0;
         Console.WriteLine($"one text changes          {bench.Time(() => label.Text = $"{++count % 900 + 100}").Milliseconds:0.000} ms a frame");
         Console.WriteLine($"one panel is tinted       {bench.Time(() => bench._cells[40].Owner.Get<Image>()!.Tint = new(1, 1, ++count % 2)).Milliseconds:0.000} ms a frame");
+        var icon = bench._cells[40].Owner.Children[0];
+        Console.WriteLine($"one icon comes and goes   {bench.Time(() => icon.Active = !icon.Active).Milliseconds:0.000} ms a frame");
         var (still, drawn) = bench.Time(() => { });
         Console.WriteLine($"nothing changes           {still:0.000} ms a frame, {drawn} frames drawn");
     }

@@ -75,8 +75,11 @@ public static class Pictures
 
     private static byte[] Encode(SKImage picture, SKEncodedImageFormat format, int quality)
     {
-        using var raster = picture.ToRasterImage();
+        // For a picture in the processor's memory this gives the very same object, which is not ours to dispose of.
+        var raster = picture.ToRasterImage();
         using var data = raster.Encode(format, quality);
+        if (raster != picture)
+            raster.Dispose();
         return data.ToArray();
     }
 }

@@ -62,7 +62,7 @@ internal sealed class ShownGraphic(Graphic graphic)
         Colour = Graphic.Colour * Graphic.Tint;
         Colour = Colour with { A = Colour.A * (Group?.Alpha ?? 1) };
         _stamp = Graphic.Stamp;
-        Bounds = Colour.A > 0 && IsInReach() ? FindBounds().Within(Mask?.Bounds ?? picture).Within(picture) : default;
+        Bounds = Colour.A > 0 && IsInReach() && IsNear(picture) ? FindBounds().Within(Mask?.Bounds ?? picture).Within(picture) : default;
         _lastMask = Mask;
         if (Bounds == default && old.Bounds == default)
             return false;
@@ -114,6 +114,19 @@ internal sealed class ShownGraphic(Graphic graphic)
             return true;
         var distance = View.DistanceTo(Graphic.Transform);
         return distance >= camera.NearLimit && distance <= camera.FarLimit;
+    }
+
+    /// <summary>
+    /// Whether the area lies in the picture or less than a picture's size away. Nothing reaches further, and texts far down
+    /// a list need not be laid out before they come near.
+    /// </summary>
+    private bool IsNear(SKRectI picture)
+    {
+        if (!Matrix.IsFlat)
+            return true;
+        var (right, bottom) = (Matrix.TransX + Size.Width * Matrix.ScaleX, Matrix.TransY + Size.Height * Matrix.ScaleY);
+        return Math.Max(Matrix.TransX, right) > -picture.Width && Math.Min(Matrix.TransX, right) < picture.Width * 2
+            && Math.Max(Matrix.TransY, bottom) > -picture.Height && Math.Min(Matrix.TransY, bottom) < picture.Height * 2;
     }
 
     private SKRectI FindBounds() => Matrix.BoundsOf(LocalReach, _isOnPixels);

@@ -153,6 +153,7 @@ public sealed class ViewTests
         using var small = Screen.Capture().Image.Resize(20, 10);
         using var read = Pictures.Decode(small.ToPng())!;
         Assert.Equal((20, 10), (read.Width, read.Height));
+        Assert.Equal(small.ToPng(), read.ToPng());
 
         var blur = new Material(Effects.Blur);
         blur["_Parameter"] = 2;
