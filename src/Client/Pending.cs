@@ -59,21 +59,6 @@ namespace Clubroom.Client.Screens.Home
     public sealed class SchoolAnbientSoundViewModel : ViewModelBase { public int ContentId; }
 }
 
-namespace Clubroom.Client.Net
-{
-    public sealed class ApiErrorLinker { public RvbExceptionModel? ExceptionModel; }
-
-    public sealed class ApiErrorViewModel : ViewModelBase;
-
-    public sealed class ApiErrorController : Controller<ApiErrorViewModel, ApiErrorLinker>;
-
-    public sealed class ApiLoadingContentBehaviour : Component
-    {
-        public void ShowForceLoading() { }
-        public void HideLoading() { }
-    }
-}
-
 namespace Clubroom.Client.Platform
 {
     public static class MobileNotificationManager { public static void Initialize() { } }

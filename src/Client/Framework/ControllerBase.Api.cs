@@ -3,6 +3,7 @@ using System.Globalization;
 using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Errors;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 
@@ -126,7 +127,7 @@ public sealed partial class ControllerBase
 
         var linker = new ApiErrorLinker { ExceptionModel = model };
         var isShown = false;
-        if (_LoadingScene is null)
+        if (_LoadingScene is null && ViewMono.CanRefresh)
         {
             BindHierarchy.Action<ApiErrorController>(R.Hierarchies.ApiError, controller =>
             {

@@ -82,6 +82,12 @@ public sealed partial class ControllerBase
         }
         _TouchEffect ??= Resources.Load<SceneObject>("TouchEffect")?.Clone();
         IsTutorialClear = new LocalDataInterface().Load(LocalDataKeys.TutorialClear, false);
+        if (SceneId.GetCurrentScene == R.Scenes.ApiError)
+        {
+            // It must stand even when the settings or the server are what failed.
+            Awake();
+            return;
+        }
         ProjectSetting.Init(() =>
         {
             _LoadingScene = LoadingContentBehaviour.Create(4);

@@ -1,0 +1,105 @@
+using System.Globalization;
+using Clubroom.Client.Net;
+using Clubroom.Client.Ui.Popups;
+using Clubroom.Engine.Objects;
+using Clubroom.Engine.Window;
+using Clubroom.Protocol.Api;
+using static Clubroom.Protocol.Api.RvbExceptionCode;
+
+namespace Clubroom.Client.Screens.Errors;
+
+public sealed class ApiErrorLinker : PopupLinkerModelBase
+{
+    public RvbExceptionModel? ExceptionModel;
+}
+
+public sealed class ApiErrorViewModel : PopupViewModelBase, IErrorPopup
+{
+    public string TitleLabel = "";
+    public string ErrorNoLabel = "";
+
+    public TapAction? TitleButton, DownloadButton, UpdateButton, InquiryButton;
+    public ViewState TitleButton_State = ViewState.Invisible, DownloadButton_State = ViewState.Invisible;
+    public ViewState UpdateButton_State = ViewState.Invisible, InquiryButton_State = ViewState.Invisible;
+
+    public ViewState ServerErrorContent_State = ViewState.Invisible, UnexpectedErrorContent_State = ViewState.Invisible;
+    public ViewState BanContent_State = ViewState.Invisible, ConnectFaildLabel_State = ViewState.Invisible;
+    public ViewState MultiConnectErrorLabel_State = ViewState.Invisible, EventTimeLimitLabel_State = ViewState.Invisible;
+    public ViewState DownloadCheckContent_State = ViewState.Invisible, VersionCheckContent_State = ViewState.Invisible;
+    public ViewState NotesExpiredLabel_State = ViewState.Invisible, InsufficientStorageLabel_State = ViewState.Invisible;
+}
+
+/// <summary>Tells the player what went wrong and what can be done, over whatever the scene shows.</summary>
+public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, ApiErrorLinker>
+{
+    protected override void _Action(ApiErrorViewModel viewModel, ApiErrorLinker? linker)
+    {
+        var error = linker?.ExceptionModel ?? new RvbExceptionModel(ERROR_CODE_INIT, "リンカーなし");
+        Log.Warning($"[Error {error.Code}] {error.Label}\n{error.ErrorDebug.PrettyString}");
+
+        _OSEvent.AndroidBackKey.Clear();
+        Describe(viewModel, error.Code);
+        viewModel.TitleButton = _ReBoot;
+        viewModel.DownloadButton = _ReBoot;
+        viewModel.UpdateButton = () =>
+        {
+            App.OpenPage(ProjectSetting.GetAppStoreUrl);
+            _Input.Lock = false;
+        };
+        viewModel.InquiryButton = SendInquiry;
+        _ShowPopup(viewModel, linker, onShowed: () => _Input.Lock = false, notAndroidBack: true);
+    }
+
+    private void SendInquiry()
+    {
+        _Api(new SupportAutoInputIdsPost().Body(new() { Uuid = IdentityStore.GetUuid() }), (player, _) => Util.Inquiry.SetInquiryURLGetKey(player, isDatalinkage: false));
+        _Input.Lock = false;
+    }
+
+    /// <summary>Shows the code's text and buttons.</summary>
+    private static void Describe(ApiErrorViewModel viewModel, ulong code)
+    {
+        var (title, shown) = code switch
+        {
+            ACCOUNT_BAN_CODE => (Common("アカウント停止タイトル"), "BanContent InquiryButton"),
+            ACCOUNT_DELETE_CODE or TimeOutException => (Common("通信エラー（タイムアウト"), "ConnectFaildLabel TitleButton"),
+            APP_VERSION_UPDATE => (Common("ダウンロード確認バージョン更新タイトル"), "VersionCheckContent UpdateButton"),
+            ASSET_VERSION_UPDATE or RAW_VERSION_UPDATE or MASTER_VERSION_UPDATE =>
+                (Common("ダウンロード確認アセット更新タイトル"), "DownloadCheckContent DownloadButton"),
+            PAID_STONE_EXPIRED_CODE => ("[@#ノーツ所持状況_消失ノーツありPU_PUタイトル]", "NotesExpiredLabel TitleButton"),
+            MULTIPLE_ACTIVATION_CODE => (Common("多重接続タイトル"), "MultiConnectErrorLabel TitleButton"),
+            EVENT_EXPIRED => (Common("期限切れイベント（グローバルメニューでマイぺ外の時）タイトル"), "EventTimeLimitLabel TitleButton"),
+            STAGE_EXPIRED => ("[@#イベントステージ選択画面_時間切れＰＵ_ＰＵタイトル]", "EventTimeLimitLabel TitleButton"),
+            ApiException => (Common("サーバーエラータイトル"), "ServerErrorContent TitleButton"),
+            InsufficientStorageException => (Common("容量不足エラータイトル"), "InsufficientStorageLabel TitleButton"),
+            _ => (Common("予期せぬエラータイトル"), "UnexpectedErrorContent TitleButton"),
+        };
+        viewModel.TitleLabel = LocalizeUtil.GetUILocalizeText(title);
+        viewModel.ErrorNoLabel = $"No. {InGroups(code)}";
+        foreach (var element in shown.Split(' '))
+            viewModel[$"{element}_State"] = ViewState.Normal;
+    }
+
+    private static string Common(string text) => $"[@#エラーポップアップ_3.ゲーム内共通_{text}]";
+
+    /// <summary>12345678 is easier to read out as 1234-5678.</summary>
+    private static string InGroups(ulong code)
+    {
+        var digits = code.ToString(CultureInfo.InvariantCulture);
+        for (var i = digits.Length - 4; i > 0; i -= 4)
+            digits = digits.Insert(i, "-");
+        return digits;
+    }
+}
+
+public sealed class ApiErrorSceneViewModel : ViewModelBase
+{
+    public ApiErrorController ApiError = new();
+}
+
+/// <summary>The scene for errors that come while no other scene stands.</summary>
+public sealed class ApiErrorSceneController : Controller<ApiErrorSceneViewModel, ApiErrorLinker>
+{
+    protected override void _Action(ApiErrorSceneViewModel viewModel, ApiErrorLinker? linker) =>
+        _ShowScene(() => viewModel.ApiError.ActionArgs = new ApiErrorLinker { ExceptionModel = linker?.ExceptionModel });
+}
