@@ -35,7 +35,6 @@ public sealed class Canvas : Component, ISorted
     /// <summary>How many pixels a unit of the canvas takes.</summary>
     public float ScaleFactor => Owner.Get<CanvasScaler>() is { Enabled: true } scaler ? scaler.ScaleFactor : 1;
 
-    /// <summary>Whether the canvas and all of its group settings are drawn at all.</summary>
     private Camera? LiveCamera => Camera.OrNull();
 
     /// <summary>Lays an outermost canvas over the screen, or over the view of its camera.</summary>

@@ -105,8 +105,8 @@ internal sealed class DisplayList(Func<IEnumerable<SceneObject>> roots, Func<IEn
             }
         }
 
-        if (hasGraphic && (mask is null || (mask.ShowsGraphic && !mask.IsReverse)) && around.View.Sees(target.Layer))
-            AddGraphics(target, around);
+        if (hasGraphic && around.View.Sees(target.Layer))
+            AddGraphics(target, around, isHidden: mask is { ShowsGraphic: false } or { IsReverse: true });
         if (mask is not null)
             around = around with { Scope = Enter(mask, around) };
         foreach (var child in target.Children)
@@ -136,7 +136,7 @@ internal sealed class DisplayList(Func<IEnumerable<SceneObject>> roots, Func<IEn
         return around.Scope;
     }
 
-    private void AddGraphics(SceneObject target, Surroundings around)
+    private void AddGraphics(SceneObject target, Surroundings around, bool isHidden)
     {
         foreach (var component in target.Components)
         {
@@ -148,7 +148,7 @@ internal sealed class DisplayList(Func<IEnumerable<SceneObject>> roots, Func<IEn
             var key = (graphic, around.View.Camera);
             var shown = _known[key] = _knownBefore.GetValueOrDefault(key) ?? new ShownGraphic(graphic);
             (shown.View, shown.Group, shown.Mask, shown.Order) = (around.View, around.Group, around.Scope.Mask, around.Order);
-            shown.IsInWorld = around.Canvas is null;
+            (shown.IsInWorld, shown.IsHidden) = (around.Canvas is null, isHidden);
             var sorting = (graphic as WorldGraphic)?.SortingOrder ?? 0;
             if (shown.IsInWorld || sorting != 0)
                 shown.Order = around.Order with { Sorting = around.Order.Sorting + sorting, Sheet = ++_lastSheet };

@@ -56,8 +56,11 @@ public class Image : Graphic
 
     public override Vector2 PreferredSize => Sprite.OrNull()?.Size ?? Vector2.Zero;
 
-    protected internal override bool IsSolid =>
-        Sprite is null ? Radius <= 0 && Type != ImageType.Filled : Type == ImageType.Simple && !KeepsAspect && Sprite.IsSolid;
+    protected internal override long Stamp => Math.Max(base.Stamp, Sprite?.Stamp ?? 0);
+
+    protected internal override bool IsSolid => Sprite is null
+        ? Radius <= 0 && Type != ImageType.Filled
+        : Type == ImageType.Simple && !KeepsAspect && Sprite.IsAlive() && Sprite.IsSolid;
 
     protected internal override void Draw(SKCanvas canvas, SKSize size, Colour colour)
     {

@@ -43,6 +43,9 @@ public class Label : Graphic
     private TextLayout? _layout;
     [NotCloned]
     private Glyph[]? _glyphs;
+    /// <summary>How far the glyph that was moved most is from its place.</summary>
+    [NotCloned]
+    private float _stray;
     [NotCloned]
     private TextPicture? _picture;
     [NotCloned]
@@ -126,7 +129,7 @@ public class Label : Graphic
         get
         {
             var (area, text) = (Area, Layout.Bounds);
-            var margin = OutlineWidth / 2 + FontSize * 0.25f + (_glyphs?.Max(g => g.Offset.Length()) ?? 0);
+            var margin = OutlineWidth / 2 + FontSize * 0.25f + _stray;
             var left = area.Left - Shift + text.Left - margin;
             var bottom = area.Top - text.Bottom - margin;
             return Rect.Around(area, new(left, bottom, text.Width + margin * 2, text.Height + margin * 2));
@@ -161,6 +164,7 @@ public class Label : Graphic
     /// <summary>Shows what was changed in <see cref="Glyphs"/>.</summary>
     public void ApplyGlyphs()
     {
+        _stray = _glyphs?.Select(g => g.Offset.Length()).DefaultIfEmpty().Max() ?? 0;
         _picture?.Dispose();
         _picture = null;
         MarkStale();
@@ -212,7 +216,7 @@ public class Label : Graphic
 
     private void Lay(TextSettings settings)
     {
-        (_settings, _layout, _glyphs) = (settings, TextLayout.Fit(settings), null);
+        (_settings, _layout, _glyphs, _stray) = (settings, TextLayout.Fit(settings), null, 0);
         _picture?.Dispose();
         _picture = null;
     }

@@ -35,6 +35,14 @@ public sealed class Renderer
     /// <summary>Has the whole picture drawn anew the next time.</summary>
     public void Forget() => _picture = default;
 
+    /// <summary>Draws all that the screen shows; textures that cameras draw into stay as they are.</summary>
+    internal static void DrawScreen(SKCanvas canvas)
+    {
+        var renderer = new Renderer();
+        renderer.FindChanges(new(Screen.Width, Screen.Height), renderer._list.Background ?? Colour.Black);
+        renderer.Draw(canvas);
+    }
+
     /// <summary>Draws an object and all below it, its rectangle filling the canvas.</summary>
     internal static void Draw(SceneObject target, SKCanvas canvas, SKSizeI pixels)
     {
@@ -82,7 +90,7 @@ public sealed class Renderer
             var hasMoved = isReordered && shown.LastIndex < lastIndex;
             if (!hasMoved)
                 lastIndex = shown.LastIndex;
-            if ((shown.Refresh(picture) || hasMoved) && !isNew)
+            if ((HasChanged(shown, picture) || hasMoved) && !isNew)
             {
                 _damage.Add(bounds);
                 _damage.Add(shown.Bounds);
@@ -95,6 +103,19 @@ public sealed class Renderer
             _damage.Add(picture);
         if (isUnsettled)
             Visuals.Mark();
+    }
+
+    private static bool HasChanged(ShownGraphic shown, SKRectI picture)
+    {
+        try
+        {
+            return shown.Refresh(picture);
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"{shown.Graphic} cannot tell where it is: {exception.Message}", exception);
+            return false;
+        }
     }
 
     private void Draw(SKCanvas canvas)

@@ -34,8 +34,8 @@ public static class Screen
     /// <summary>Takes a picture of all that the screen shows at this moment.</summary>
     public static Texture Capture()
     {
-        using var surface = Pictures.CreateSurface(Width, Height);
-        new Renderer().Draw(surface);
-        return new Texture(surface.Snapshot());
+        var texture = new Texture(Width, Height);
+        texture.Draw(Renderer.DrawScreen);
+        return texture;
     }
 }

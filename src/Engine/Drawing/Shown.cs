@@ -24,6 +24,9 @@ internal sealed class ShownGraphic(Graphic graphic)
     /// <summary>Whether it stands in the world by itself, not on a canvas.</summary>
     public bool IsInWorld { get; set; }
 
+    /// <summary>Whether it only gives a mask its shape: pointers still hit it.</summary>
+    public bool IsHidden { get; set; }
+
     /// <summary>The place in the order when the picture was drawn last.</summary>
     public int LastIndex { get; set; } = -1;
 
@@ -62,7 +65,7 @@ internal sealed class ShownGraphic(Graphic graphic)
         Colour = Graphic.Colour * Graphic.Tint;
         Colour = Colour with { A = Colour.A * (Group?.Alpha ?? 1) };
         _stamp = Graphic.Stamp;
-        Bounds = Colour.A > 0 && IsInReach() && IsNear(picture) ? FindBounds().Within(Mask?.Bounds ?? picture).Within(picture) : default;
+        Bounds = !IsHidden && Colour.A > 0 && IsInReach() && IsNear(picture) ? FindBounds().Within(Mask?.Bounds ?? picture).Within(picture) : default;
         _lastMask = Mask;
         if (Bounds == default && old.Bounds == default)
             return false;

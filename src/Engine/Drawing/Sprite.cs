@@ -26,6 +26,12 @@ public sealed class Sprite(SKImage image, SKRectI area, float pixelsPerUnit = 1,
     /// <summary>The natural size in units.</summary>
     public Vector2 Size => new Vector2(Area.Width, Area.Height) / PixelsPerUnit;
 
+    /// <summary>Tells sprites of one image from those of another without keeping the image.</summary>
+    internal uint ImageId { get; } = image.UniqueId;
+
+    /// <summary>Grows when the sprite ends.</summary>
+    internal long Stamp { get; private set; }
+
     /// <summary>Just the sprite's part of the image; the two share their pixels.</summary>
     internal SKImage Picture => _picture ??= Area == Image.Info.Rect ? Image : Image.Subset(Area);
 
@@ -35,6 +41,13 @@ public sealed class Sprite(SKImage image, SKRectI area, float pixelsPerUnit = 1,
     /// <summary>Draws the sprite into a rectangle.</summary>
     public void Draw(SKCanvas canvas, SKRect place, Colour colour, ImageType type = ImageType.Simple) =>
         SpritePainter.Draw(canvas, this, place, colour, type);
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        Stamp = Graphic.NextStamp();
+        Visuals.Mark();
+    }
 
     private bool HasOnlySolidPixels()
     {

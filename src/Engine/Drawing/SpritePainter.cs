@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Clubroom.Engine.Objects;
 using SkiaSharp;
 
@@ -34,7 +33,7 @@ internal static class SpritePainter
         var (left, top) = (place.Left * matrix.ScaleX + matrix.TransX, place.Top * matrix.ScaleY + matrix.TransY);
         var isOnPixels = matrix.IsFlat && matrix.ScaleX > 0 && matrix.ScaleY > 0 && IsWhole(left) && IsWhole(top);
         var tint = colour with { A = 1 };
-        var copy = Find(new(sprite.Image, sprite.Area, type, size, type == ImageType.Simple ? default : scale, tint), sprite, isOnPixels);
+        var copy = Find(new(sprite.ImageId, sprite.Area, type, size, type == ImageType.Simple ? default : scale, tint), sprite, isOnPixels);
         using var paint = Pictures.PaintIn(copy is null ? colour : Colour.White with { A = colour.A });
         if (copy is null)
             Draw(canvas, sprite, place, type, paint);
@@ -136,12 +135,12 @@ internal static class SpritePainter
         }
     }
 
-    private readonly record struct Look(SKImage Image, SKRectI Area, ImageType Type, SKSizeI Size, Vector2 Scale, Colour Tint)
+    private readonly record struct Look(uint Image, SKRectI Area, ImageType Type, SKSizeI Size, Vector2 Scale, Colour Tint)
     {
         public long Bytes => Size.Width * 4L * Size.Height;
 
         // Looked up for every sprite in every frame: what tells most looks apart is enough.
-        public override int GetHashCode() => (RuntimeHelpers.GetHashCode(Image) * 31 + Area.Left) * 31 + Size.Width * 8191 + Size.Height;
+        public override int GetHashCode() => ((int)Image * 31 + Area.Left) * 31 + Size.Width * 8191 + Size.Height;
     }
 
     private sealed class Copy

@@ -31,6 +31,8 @@ public sealed class WorldSprite : WorldGraphic
 
     public override Vector2 PreferredSize => (Sprite.OrNull()?.Size ?? Vector2.Zero) / PixelsPerUnit;
 
+    protected internal override long Stamp => Math.Max(base.Stamp, Sprite?.Stamp ?? 0);
+
     protected internal override Rect Area => new(-Transform.Pivot * PreferredSize, PreferredSize);
 
     protected internal override void Draw(SKCanvas canvas, SKSize size, Colour colour)

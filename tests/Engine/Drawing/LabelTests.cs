@@ -58,6 +58,7 @@ public sealed class LabelTests
     }
 
     [Theory]
+    [InlineData("", "")]
     [InlineData("<", "<")]
     [InlineData("<color=#FF", "<color=#FF")]
     [InlineData("</color>a</b", "a</b")]
@@ -73,6 +74,7 @@ public sealed class LabelTests
         using var paper = new Paper(200, 40);
         var label = paper.Add<Label>(0, 0, 200, 40);
         label.Text = text;
+        _ = label.Glyphs;
         paper.Draw();
         Assert.Equal(shown.Where(c => !char.IsLowSurrogate(c)), label.Glyphs.Select(g => text[g.Index]).Where(c => !char.IsLowSurrogate(c)));
     }
