@@ -1,4 +1,5 @@
 using System.Collections;
+using Clubroom.Client.Platform;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
 
@@ -76,6 +77,7 @@ internal sealed class AssetFile(AssetInfo.InfoItem item, string address)
         else if (!IsOpen)
         {
             Log.Error($"The downloaded copy of {address} is broken.");
+            FirebaseManager.SendCustomCrashReport("[AssetManager] AssetBundle is null");
             AssetDownloader.ClearCache(item);
         }
     }

@@ -17,8 +17,11 @@ namespace Clubroom.Client.Delivery;
 /// </summary>
 public static partial class AssetManager
 {
-    /// <summary>Assets that nobody uses stay open up to this size, as somebody may want them again soon.</summary>
-    private const float MaxIdleMiB = 100;
+    /// <summary>
+    /// Assets that nobody uses stay open up to this size, as somebody may want them again soon. It counts files; the pictures
+    /// in them take some twelve times as much memory.
+    /// </summary>
+    private const float MaxIdleMiB = 8;
     private const double MaxIdleSeconds = 600;
 
     /// <summary>How long a download may go without a byte before it counts as lost.</summary>

@@ -4,6 +4,7 @@ using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Layouts;
 using Clubroom.Engine.Objects;
+using SkiaSharp;
 
 namespace Clubroom.Engine.Files;
 
@@ -15,7 +16,10 @@ public static class AssetLoaders
     {
         layouts.Assets = Find;
         AnimationFiles.Register(Find);
-        Bundle.Loaders["sprite"] = (bundle, asset, type) => type.IsAssignableFrom(typeof(Sprite)) ? ReadSprite(bundle, asset) : null;
+        Bundle.Loaders["sprite"] = (bundle, asset, type) =>
+            type.IsAssignableFrom(typeof(Sprite)) ? ReadSprite(bundle, asset)
+            : type == typeof(Texture) ? new Texture(ReadPicture(bundle, asset))
+            : null;
         Bundle.Loaders["text"] = (bundle, asset, type) => type.IsAssignableFrom(typeof(string)) ? ReadText(bundle, asset) : null;
         Bundle.Loaders["template"] = (bundle, asset, type) =>
             type.IsAssignableFrom(typeof(SceneObject)) ? layouts.Read(ReadText(bundle, asset), asset.Path) : null;
@@ -42,7 +46,10 @@ public static class AssetLoaders
     {
         var scale = asset.Scale ?? 1;
         var border = asset.Border is [var left, var top, var right, var bottom] ? new Vector4(left, top, right, bottom) : default;
-        var image = Pictures.Decode(bundle.Read(asset)) ?? throw new InvalidDataException($"{asset.Path} is no picture.");
+        var image = ReadPicture(bundle, asset);
         return new(image, image.Info.Rect, scale, border) { Name = Path.GetFileNameWithoutExtension(asset.Path) };
     }
+
+    private static SKImage ReadPicture(Bundle bundle, BundleAsset asset) =>
+        Pictures.Decode(bundle.Read(asset)) ?? throw new InvalidDataException($"{asset.Path} is no picture.");
 }

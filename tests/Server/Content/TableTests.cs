@@ -2,8 +2,12 @@ using Clubroom.Server.Content;
 
 namespace Clubroom.Server.Tests.Content;
 
-public class TableTests
+public sealed class TableTests : IDisposable
 {
+    private readonly string _folder = Directory.CreateTempSubdirectory("clubroom-").FullName;
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
     [Theory]
     [InlineData("today 05:00", "2026-12-30 05:00:00")]
     [InlineData("today-7 12:30", "2026-12-23 12:30:00")]
@@ -14,7 +18,7 @@ public class TableTests
     [InlineData("五時 05:00", "五時 05:00")]
     public void Times_move_with_the_day(string cell, string expected)
     {
-        var file = Path.Combine(Directory.CreateTempSubdirectory().FullName, "MstMissionCampaigns.csv");
+        var file = Path.Combine(_folder, "MstMissionCampaigns.csv");
         File.WriteAllText(file, $"id,startAt\n1,{cell}\n");
         Assert.Equal(expected, Table.Read(file, new(2026, 12, 30)).Rows[0]["startAt"]);
     }
@@ -22,10 +26,9 @@ public class TableTests
     [Fact]
     public void References_to_missing_rows_are_found()
     {
-        var folder = Directory.CreateTempSubdirectory().FullName;
         Table Make(string name, string csv)
         {
-            var file = Path.Combine(folder, name + ".csv");
+            var file = Path.Combine(_folder, name + ".csv");
             File.WriteAllText(file, csv);
             return Table.Read(file, new(2026, 12, 30));
         }
