@@ -17,6 +17,7 @@ namespace Clubroom.Client.Media
         public bool IsLoop { get; set; }
         public bool IsPlayForce { get; set; }
         public bool IsPlaying => false;
+        public Action? OnComplete { get; set; }
         public static implicit operator SoundModel(string path) => new(path);
         public static SoundModel operator |(SoundModel? a, SoundModel b) => b;
         public static void ResetLoadingCount() => LoadingCount = 0;
@@ -28,7 +29,16 @@ namespace Clubroom.Client.Media
     {
         public enum Types { BGM, SE, Voice }
         public static SoundModel? BgmPath => null;
-        public static void Play(SoundModel? sound, Types type) { }
+        public static void Play(SoundModel? sound, Types type)
+        {
+            if (sound?.OnComplete is { } end)
+                Routines.Start(After(end));
+        }
+        private static System.Collections.IEnumerator After(Action end)
+        {
+            yield return Wait.Seconds(0.5f);
+            end();
+        }
         public static void SetVolume(Types type, float volume) { }
     }
 
@@ -74,15 +84,15 @@ namespace RvAppBase
         public void ReStart(DateTime now) => Now = now;
         public double ComparisonTime(string dateTime) => 0;
     }
-
-    public sealed class ApplicationQuitViewModel : ViewModelBase;
-
-    public sealed class ApplicationQuitController : Controller<ApplicationQuitViewModel>;
 }
 
-namespace Clubroom.Client.Screens.Title
-{
-    public sealed class TitleBackViewModel : ViewModelBase;
+namespace Clubroom.Client.Media { public static class SpineReversePathData { public static void Init() { } } }
 
-    public sealed class TitleBackController : Controller<TitleBackViewModel>;
+namespace Clubroom.Client.Screens.Students { public static class StandCharaContentController { public static List<int> PlaySerifListGameStart { get; } = []; } }
+
+namespace Clubroom.Client.Screens.Shop { public static class VirtualMoneyInfo { public static void UpdateVirtualMoneyNum(Action callback) => callback(); } }
+
+namespace Clubroom.Client.Screens.Missions
+{
+    public sealed class LoginBonusLinkerModel { public int[] LoginBonusIds = [], IntroductionIds = []; }
 }

@@ -11,12 +11,18 @@ namespace Clubroom.Desktop;
 /// <summary>How the game is to be started.</summary>
 public sealed record GameOptions
 {
-    /// <summary>Where players' files and packed content are kept.</summary>
+    /// <summary>Keeps the player's files and those of the local server.</summary>
     public string DataFolder { get; init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Clubroom");
 
+    /// <summary>Keeps packed content, also for several games at once; none: below the data folder.</summary>
+    public string? ContentFolder { get; init; }
+
     /// <summary>The scene that comes first.</summary>
-    public string Scene { get; init; } = "gallery";
+    public string Scene { get; init; } = "boot";
+
+    /// <summary>How players begin whom the server in this process doesn't know.</summary>
+    public PlayerSeed Newcomers { get; init; } = PlayerSeed.Returning;
 
     /// <summary>The address of the game server, with a slash at the end; none: the one in this process.</summary>
     public string? Server { get; init; }
@@ -28,6 +34,9 @@ public sealed record GameOptions
 /// <summary>Puts engine, client and local server together: the same way for the program, for walks and for benchmarks.</summary>
 public static class Game
 {
+    /// <summary>The server in this process, if there is one.</summary>
+    public static LocalServer? Server { get; private set; }
+
     public static void Start(GameOptions options)
     {
         AppFolders.Data = Path.Combine(options.DataFolder, "client");
@@ -35,7 +44,7 @@ public static class Game
         var contentFolder = FindContent();
         Constant.Read(Path.Combine(contentFolder, "Assets/App/Resources"));
         var content = new ContentPack(
-            new(contentFolder, Path.Combine(options.DataFolder, "content"), LocalServer.KeyOf(serverData), Constant.DefaultCipher),
+            new(contentFolder, options.ContentFolder ?? Path.Combine(options.DataFolder, "content"), LocalServer.KeyOf(serverData), Constant.DefaultCipher),
             DateOnly.FromDateTime(GameClock.Now.DateTime));
         Resources.Open(Bundle.Open(content.BuiltIn()) ?? throw new InvalidDataException("The built-in content cannot be read."));
 
@@ -50,8 +59,8 @@ public static class Game
         }
         else
         {
-            var local = LocalServer.StartAsync(serverData, content).GetAwaiter().GetResult();
-            ProjectSetting.Install(local.Address, local.AppKey);
+            Server = LocalServer.StartAsync(serverData, content, newcomers: options.Newcomers).GetAwaiter().GetResult();
+            ProjectSetting.Install(Server.Address, Server.AppKey);
         }
         Scene.Load(options.Scene);
     }

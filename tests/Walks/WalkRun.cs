@@ -3,10 +3,13 @@ using System.Globalization;
 using System.Numerics;
 using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Files;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 using Clubroom.Engine.Window;
+using Clubroom.Protocol.Api;
+using Clubroom.Server;
 using SkiaSharp;
 
 namespace Clubroom.Walks;
@@ -25,15 +28,16 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow)
     private readonly List<string> _expectedTroubles = [];
     private readonly Renderer _renderer = new();
     private readonly Stopwatch _clock = Stopwatch.StartNew();
-    private GameOptions _options = new() { Scene = "gallery" };
+    private GameOptions _options = new();
     private SKSurface? _picture;
     private GameWindow? _window;
     private bool _isStarted;
+    private Step? _serverAtStart;
 
     /// <summary>Plays to the end, or says which line failed and what was on the screen, with a picture.</summary>
     public bool Play()
     {
-        _options = _options with { DataFolder = _data };
+        _options = _options with { DataFolder = _data, ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content") };
         Log.Written += Listen;
         var at = default(Step);
         try
@@ -59,8 +63,20 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow)
         finally
         {
             _window?.Dispose();
-            if (Directory.Exists(_data))
-                Directory.Delete(_data, recursive: true);
+            Clear();
+        }
+    }
+
+    private void Clear()
+    {
+        Game.Server?.DisposeAsync().AsTask().Wait();
+        try
+        {
+            Directory.Delete(_data, recursive: true);
+        }
+        catch (IOException)
+        {
+            // A download that the walk did not wait for still writes; the system clears its folder some day.
         }
     }
 
@@ -73,12 +89,18 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow)
             case "scene":
                 _options = _options with { Scene = step[0] };
                 return;
+            case "player":
+                _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
+                return;
             case "size":
                 var size = Array.ConvertAll(step[0].Split('x'), int.Parse);
                 Screen.Set(size[0], size[1]);
                 return;
             case "allow":
                 _expectedTroubles.Add(step[0]);
+                return;
+            case "server" when !_isStarted:
+                _serverAtStart = step;
                 return;
         }
 
@@ -112,6 +134,7 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow)
                 PressKey(Enum.Parse<Key>(step[0], ignoreCase: true));
                 break;
             case "back":
+                Until(() => !IsLocked, () => "Input is locked.");
                 PressKey(Key.Escape);
                 break;
             case "type":
@@ -120,6 +143,9 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow)
                 break;
             case "expect":
                 Expect(step);
+                break;
+            case "server":
+                CommandServer(step);
                 break;
             case "shot":
                 Shoot($"{walk.Name}-{step[0]}");
@@ -138,6 +164,8 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow)
         _isStarted = true;
         _window = inWindow ? new GameWindow($"Clubroom: {walk.Name}", Screen.Width, Screen.Height) : null;
         Game.Start(_options);
+        if (_serverAtStart is { } step)
+            CommandServer(step);
         Pass(Frame * 2);
     }
 
@@ -157,20 +185,22 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow)
 
     private void RunFrame()
     {
-        if (_window is { } window)
-        {
-            window.RunFrame(Frame);
+        // Answers take real time: while one is due, the game must not outrun it.
+        if (_window is not null || WebRequest.UnderWay > 0)
             Thread.Sleep(TimeSpan.FromSeconds(Frame));
-            return;
-        }
-        GameLoop.Run(Frame);
+        if (_window is { } window)
+            window.RunFrame(Frame);
+        else
+            GameLoop.Run(Frame);
     }
 
     private void Until(Func<bool> condition, Func<string> complaint)
     {
+        var start = _clock.Elapsed;
         for (var waited = 0f; !condition(); waited += Frame)
         {
-            if (waited > Patience)
+            // Files are read and answers written on a machine that may be busy with other walks.
+            if (waited > Patience && (_clock.Elapsed - start).TotalSeconds > Patience)
                 throw new WalkException(complaint());
             if (_troubles.Count > 0)
                 throw new WalkException("The game reported an error.");
@@ -218,6 +248,26 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow)
         Pass(Frame * 2);
         RawInput.Release(key);
         Pass(Frame * 2);
+    }
+
+    /// <summary>"server maintenance TITLE MESSAGE", "server refuses CODE MESSAGE", "server answers".</summary>
+    private static void CommandServer(Step step)
+    {
+        var server = Game.Server!;
+        (server.Maintenance, server.Fault) = (null, null);
+        switch (step[0])
+        {
+            case "maintenance":
+                server.Maintenance = new(DateTime.MinValue, new(2030, 4, 1, 15, 0, 0), step[1], step[2]);
+                break;
+            case "refuses":
+                server.Fault = new() { status = ApiStatus.Error, severity = "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
+                break;
+            case "answers":
+                break;
+            default:
+                throw new WalkException($"The server can't do '{step[0]}'.");
+        }
     }
 
     private void Expect(Step step)

@@ -17,6 +17,9 @@ public static class Constant
 
     public static string ANDROID_REVIEW_SALT => Required();
 
+    /// <summary>Where the club tells its news outside of the game; below the asset host unless it is a whole address.</summary>
+    public static string SOCIAL_MEDIA_URL => Text();
+
     public static string CryptDefaultSecretKey => Required();
     public static string CryptDefaultKeyBase => Required();
     public static string FileNameSaltKey => Required();

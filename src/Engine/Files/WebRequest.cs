@@ -28,11 +28,16 @@ public sealed class WebRequest(string url, string method = "GET") : Wait, IDispo
     })
     { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
 
+    private static int _underWay;
+
     private readonly CancellationTokenSource _abort = new();
     private readonly List<(string Name, string Value)> _headers = [];
     private Task? _transfer;
     private long _received;
     private long _expected;
+
+    /// <summary>How many requests have been sent and not ended.</summary>
+    public static int UnderWay => _underWay;
 
     public string Url => url;
 
@@ -89,6 +94,7 @@ public sealed class WebRequest(string url, string method = "GET") : Wait, IDispo
     private async Task Transfer()
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(_abort.Token);
+        Interlocked.Increment(ref _underWay);
         try
         {
             if ((Timeout ?? Patience) is { } timeout)
@@ -104,6 +110,10 @@ public sealed class WebRequest(string url, string method = "GET") : Wait, IDispo
         {
             IsNetworkError = true;
             Error = Describe(e);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref _underWay);
         }
     }
 

@@ -4,7 +4,7 @@ using static Define.Kpi;
 namespace Kpi;
 
 /// <summary>What every event of the analytics says: which game, which player, what kind of device.</summary>
-public abstract class KpiBase
+public class KpiBase
 {
     public string app_id = Util.Kpi.AppId;
     public string merge_id = MERGE_ID;

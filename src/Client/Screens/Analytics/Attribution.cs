@@ -1,0 +1,88 @@
+using System.Globalization;
+using Clubroom.Client.Screens.Analytics;
+using Define;
+
+namespace Analytics
+{
+    /// <summary>An event of the attribution service. Marked properties are its parameters.</summary>
+    public abstract class AnalyticsEventBaseModel(string eventType)
+    {
+        public string EventType { get; } = eventType;
+    }
+
+    public sealed class TutorialProgressEventModel(Define.Analytics.TutorialId id) : AnalyticsEventBaseModel("af_tutorial_progress_event")
+    {
+        [AnalyticsPram("af_tutorial_progress_id")]
+        public int TutorialId => (int)id;
+
+        [AnalyticsPram("af_tutorial_progress_name")]
+        public string ProgressName => id.ToString();
+
+        /// <summary>The step that a story of the prologue stands for; its analytics event is sent on the way.</summary>
+        public static Define.Analytics.TutorialId GetPrologueProgressType(int storyType, int storyId, bool isSkip = false, bool isFinish = false)
+        {
+            if ((Story.StoryType)storyType is not (Story.StoryType.Main or Story.StoryType.Tutorial))
+                throw new ArgumentException("プロローグのみ使用可能です");
+            var start = storyId switch
+            {
+                1 => Define.Analytics.TutorialId.PrologueZeroStart,
+                2 => Define.Analytics.TutorialId.PrologueOneStart,
+                3 => Define.Analytics.TutorialId.PrologueTwoStart,
+                4 => Define.Analytics.TutorialId.PrologueThreeStart,
+                5 => Define.Analytics.TutorialId.PrologueFourStart,
+                6 => Define.Analytics.TutorialId.PrologueFiveStart,
+                7 => Define.Analytics.TutorialId.PrologueSixStart,
+                90001 => Define.Analytics.TutorialId.PrologueOneLatterHarfStart,
+                _ => throw new ArgumentException("プロローグ1 ~ 6までが対象です。"),
+            };
+            var id = start + (isSkip ? 1 : isFinish ? 2 : 0);
+            TutorialSteps.SendKpi(id);
+            return id;
+        }
+    }
+}
+
+namespace RvAppBase
+{
+    /// <summary>Names the parameter under which a property is sent.</summary>
+    [AttributeUsage(AttributeTargets.Property)]
+    public sealed class AnalyticsPramAttribute(string eventParam) : Attribute
+    {
+        public string EventParam { get; } = eventParam;
+    }
+
+    /// <summary>Reports milestones to the service that knows which campaign a player came by; a desktop has none, so they go to whoever subscribes.</summary>
+    public static class AnalyticsManager
+    {
+        public static event Action<string, IReadOnlyDictionary<string, string>>? EventSent;
+
+        public static void TrackEvent(Analytics.AnalyticsEventBaseModel model)
+        {
+            var parameters = new Dictionary<string, string>();
+            foreach (var property in model.GetType().GetProperties())
+            {
+                if (property.GetCustomAttributes(typeof(AnalyticsPramAttribute), false) is [AnalyticsPramAttribute parameter])
+                    parameters[parameter.EventParam] = Convert.ToString(property.GetValue(model), CultureInfo.InvariantCulture) ?? "";
+            }
+            EventSent?.Invoke(model.EventType, parameters);
+        }
+    }
+}
+
+namespace Clubroom.Client.Screens.Analytics
+{
+    /// <summary>Reports the steps of the tutorial.</summary>
+    public static class TutorialSteps
+    {
+        public static void Send(Define.Analytics.TutorialId id)
+        {
+            Track(id);
+            SendKpi(id);
+        }
+
+        public static void Track(Define.Analytics.TutorialId id) => AnalyticsManager.TrackEvent(new global::Analytics.TutorialProgressEventModel(id));
+
+        public static void SendKpi(Define.Analytics.TutorialId id) =>
+            KpiEvents.Send("tutorial", () => new Kpi.Tutorial { action_type = (int)id });
+    }
+}

@@ -1,0 +1,21 @@
+using Clubroom.Client.Platform;
+using Clubroom.Engine.Objects;
+using Kpi;
+
+namespace Clubroom.Client.Screens.Analytics;
+
+/// <summary>Sends events of the analytics from screens, which go on whatever becomes of them.</summary>
+public static class KpiEvents
+{
+    public static void Send(string name, Func<KpiBase> create)
+    {
+        try
+        {
+            FirebaseManager.TrySendAnalyticsData(name, create());
+        }
+        catch (Exception error) when (error is NotSupportedException or InvalidOperationException)
+        {
+            Log.Error($"KPI : {name} >>> データ形成に失敗\n{error.Message}");
+        }
+    }
+}

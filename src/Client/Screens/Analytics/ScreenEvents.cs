@@ -1,0 +1,21 @@
+namespace Kpi;
+
+/// <summary>Another screen opened.</summary>
+public sealed class ChangeScene : KpiBase
+{
+    public string scene = "";
+}
+
+/// <summary>A step of the tutorial.</summary>
+public sealed class Tutorial : KpiBase
+{
+    public int action_type;
+}
+
+/// <summary>What a player says about themselves.</summary>
+public sealed class Profile : KpiBase
+{
+    public int card_id, overlimit;
+    public int achieve01_type, achieve01_id, achieve02_type, achieve02_id;
+    public int sex, birthday_month, birthday_date;
+}

@@ -1,0 +1,373 @@
+using Clubroom.Client.Delivery;
+using Clubroom.Client.Media;
+using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Missions;
+using Clubroom.Client.Screens.Shop;
+using Clubroom.Engine.Window;
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Client.Screens.Title;
+
+public sealed class TitleContentViewModel : ViewModelBase
+{
+    public AnimModel? TitleAnimModel;
+    public ViewState TouchImage2_State = ViewState.Invisible;
+    public TapAction? SplashScreenTapButton;
+    public ViewState SplashScreenTapButton_State = ViewState.Invisible;
+    public ViewState TitleMainContents_State = ViewState.Invisible;
+    public Asset? TitleMainPrefab;
+    public TapAction? MainScreenTapButton;
+    public ViewState MainScreenTapButton_State = ViewState.Invisible;
+    public ViewState TouchToStartImage_State = ViewState.Invisible;
+    public string VersionLabel = "";
+    public ViewState VersionLabelContents = ViewState.Invisible;
+    public string UserIdLabel = "";
+    public ViewState UserIdLabelContents = ViewState.Invisible;
+    public TapAction? TitleMenuButton;
+    public TitleMenuPopupController TitleMenuPopup = new();
+    public ViewState TitleMenuPopup_State;
+    public AndroidApplicationQuitPopupController AndroidApplicationQuitPopup = new();
+    public SpNotReleasePopupController SpNotReleasePopup = new();
+}
+
+/// <summary>How far the title has come.</summary>
+public enum TitleTransitionEnum
+{
+    FirstSplashAnim = 0,
+    SecondSplashAnim = 1,
+    PtgLogoAnim = 2,
+    PtgLogoVoice = 3,
+    MainVoice = 4,
+    GameStart = 5,
+    SceneChange = 99,
+}
+
+/// <summary>
+/// Plays the way from the splashes to "touch to start" while the client brings services, tables and the player's state
+/// up to date, then leads the player into the game.
+/// </summary>
+public sealed class TitleContentController : Controller<TitleContentViewModel, TitleContentLinkerModel>
+{
+    private const string TITLE_ATTENTION1_FADE_IN_ANIM = "splash1_title_02";
+    private const string TITLE_ATTENTION1_FADE_OUT_ANIM = "splash1_title_02_fadeout";
+    private const string TITLE_ATTENTION2_FADE_IN_ANIM = "splash2_title_02";
+    private const string TITLE_ATTENTION2_FADE_OUT_ANIM = "splash2_title_02_fadeout";
+    private const string TITLE_LOGO_ANIM = "Title";
+
+    private TitleContentLinkerModel _Linker = null!;
+    private TitleTransitionEnum _TitleTransitionNum = (TitleTransitionEnum)(-1);
+    private TutorialContents? _TutorialApiData;
+    private LoginBonusCheckContents? _LoginBonusApiData;
+
+    /// <summary>Tables and the player's state are here.</summary>
+    private bool _IsInitComplete;
+
+    /// <summary>The title picture stood before that.</summary>
+    private bool _IsWaitInit;
+
+    private bool _IsAndroidAppQuitPopup;
+    private bool _IsStartVoicePlayed;
+    private bool _IsHandingOver;
+
+    private TitleContentViewModel _ViewModel = null!;
+
+    protected override void _Action(TitleContentViewModel viewModel, TitleContentLinkerModel? args)
+    {
+        (_ViewModel, _Linker) = (viewModel, args!);
+        _Sound.Bgm = null;
+        viewModel.TitleMainPrefab = _Linker.TitleAssetPath;
+        _ShowForceApiLoading();
+        _OSEvent.AndroidBackKey.Push(AskToQuit);
+        ListenToVoices();
+        _Linker.OnShowScene = Initialise;
+        _ScrrenTapAction();
+        _InitAnim();
+        _TitleMenuAction();
+    }
+
+    private void ListenToVoices()
+    {
+        _Linker.BrandVoiceModel!.OnComplete = () =>
+        {
+            _ViewModel.TitleAnimModel!.State = AnimModel.States.Play;
+            if (_TitleTransitionNum <= TitleTransitionEnum.PtgLogoVoice)
+                _TitleTransitionNum = TitleTransitionEnum.MainVoice;
+        };
+        _Linker.TitleVoiceModel!.OnComplete = () =>
+        {
+            if (_TitleTransitionNum <= TitleTransitionEnum.MainVoice)
+                _TitleTransitionNum = TitleTransitionEnum.GameStart;
+        };
+        _Linker.StartVoiceModel!.OnComplete = () =>
+        {
+            _IsStartVoicePlayed = true;
+            GoOnWhenReady();
+        };
+    }
+
+    private void _InitAnim() => _ViewModel.TitleAnimModel = new AnimModel()
+        .Add(TITLE_ATTENTION1_FADE_IN_ANIM, onStart: () =>
+        {
+            _ViewModel.SplashScreenTapButton_State = ViewState.Normal;
+            return Begin(TitleTransitionEnum.FirstSplashAnim);
+        })
+        .Add(TITLE_ATTENTION1_FADE_OUT_ANIM)
+        .Add(TITLE_ATTENTION2_FADE_IN_ANIM, onComplete: () => End(TitleTransitionEnum.SecondSplashAnim))
+        .Add(TITLE_ATTENTION2_FADE_OUT_ANIM, onStart: () => true, onComplete: () => End(TitleTransitionEnum.PtgLogoAnim))
+        .Add(TITLE_LOGO_ANIM, onStart: () =>
+        {
+            _Sound.Voice = _Linker.BrandVoiceModel;
+            ViewMono.RefreshAll();
+            return true;
+        }, onComplete: () => End(TitleTransitionEnum.PtgLogoVoice))
+        .OnComplete(ShowTitle);
+
+    private bool Begin(TitleTransitionEnum stage)
+    {
+        _TitleTransitionNum = stage;
+        ViewMono.RefreshAll();
+        return true;
+    }
+
+    /// <summary>A short voice may have taken the title further already.</summary>
+    private AnimModel.States End(TitleTransitionEnum stage)
+    {
+        if (_TitleTransitionNum < stage)
+            _TitleTransitionNum = stage;
+        return AnimModel.States.Play;
+    }
+
+    private void ShowTitle()
+    {
+        _ViewModel.TitleMainContents_State = ViewState.Normal;
+        _ViewModel.SplashScreenTapButton_State = ViewState.Invisible;
+        _ViewModel.MainScreenTapButton_State = ViewStateUtil.IsVisible(!_IsAndroidAppQuitPopup);
+        _IsWaitInit = !_IsInitComplete;
+        _ViewModel.TouchToStartImage_State = ViewStateUtil.IsVisible(_IsInitComplete);
+        _Sound.Bgm = _Linker.TitleBgmModel;
+        _Sound.Voice = _Linker.TitleVoiceModel;
+        ViewMono.RefreshAll();
+    }
+
+    /// <summary>Runs behind the splashes: services, then tables and the player's state side by side.</summary>
+    private void Initialise()
+    {
+        _Input.Lock = true;
+        _InitGame(() =>
+        {
+            _ViewModel.VersionLabel = ServerVersions.GetAppVersion;
+            _ViewModel.VersionLabelContents = ViewStateUtil.IsVisible(_ViewModel.VersionLabel != "");
+            SrvnTask.Start([UpdateTables, AskForPlayer], CompleteInitialisation);
+        });
+    }
+
+    private void UpdateTables(Action done) => _InitMaster(() =>
+    {
+        LocalizeUtil.UpdateUILocalizeCache();
+        done();
+    });
+
+    private void AskForPlayer(Action done)
+    {
+        if (!_Linker.IsSkipTitleApi)
+        {
+            AskForTutorial(done);
+            return;
+        }
+        _Api(new TitleGet(), (title, _) =>
+        {
+            TitleController.TakeOver(title);
+            _Linker.TakeOver(title);
+            AskForTutorial(done);
+        });
+    }
+
+    private void AskForTutorial(Action done)
+    {
+        _ViewModel.UserIdLabel = _Linker.UserId == 0 ? "" : $"{_Linker.UserId}";
+        _ViewModel.UserIdLabelContents = ViewStateUtil.IsVisible(_Linker.UserId != 0);
+        _Api(new TutorialGet(), (tutorial, _) =>
+        {
+            _TutorialApiData = tutorial;
+            done();
+        });
+    }
+
+    private void CompleteInitialisation()
+    {
+        _IsInitComplete = true;
+        _Input.Lock = false;
+        _HideApiLoading();
+        if (_IsWaitInit)
+            _ViewModel.TouchToStartImage_State = ViewState.Normal;
+        ViewMono.RefreshAll();
+        GoOnWhenReady();
+    }
+
+    private void _ScrrenTapAction()
+    {
+        _ViewModel.SplashScreenTapButton = () =>
+        {
+            TapSplash();
+            _Input.Lock = !_IsInitComplete;
+        };
+        _ViewModel.MainScreenTapButton = TapTitle;
+    }
+
+    private void TapSplash()
+    {
+        switch (_TitleTransitionNum)
+        {
+            case TitleTransitionEnum.FirstSplashAnim:
+                _ViewModel.TitleAnimModel!.State = AnimModel.States.Skip;
+                _TitleTransitionNum = TitleTransitionEnum.SecondSplashAnim;
+                break;
+            case TitleTransitionEnum.SecondSplashAnim:
+                _Sound.Se = _Linker.SeModel;
+                _ViewModel.TitleAnimModel!.State = AnimModel.States.Skip;
+                _TitleTransitionNum = TitleTransitionEnum.PtgLogoAnim;
+                break;
+            case TitleTransitionEnum.PtgLogoAnim:
+                _TitleTransitionNum = TitleTransitionEnum.PtgLogoVoice;
+                break;
+            case TitleTransitionEnum.MainVoice:
+                _ViewModel.MainScreenTapButton_State = ViewStateUtil.IsVisible(!_IsAndroidAppQuitPopup);
+                _ViewModel.TouchToStartImage_State = ViewState.Normal;
+                break;
+        }
+    }
+
+    private void TapTitle()
+    {
+        switch (_TitleTransitionNum)
+        {
+            case TitleTransitionEnum.SceneChange:
+                break;
+            case TitleTransitionEnum.MainVoice:
+                _ViewModel.TouchToStartImage_State = ViewState.Normal;
+                _Input.Lock = false;
+                break;
+            // Who closed the quit popup can tap before the player's state is here.
+            case TitleTransitionEnum.GameStart when _TutorialApiData is { } tutorial:
+                StartGame(tutorial);
+                break;
+            default:
+                _Input.Lock = !_IsInitComplete;
+                break;
+        }
+    }
+
+    private void StartGame(TutorialContents tutorial)
+    {
+        _TitleTransitionNum = TitleTransitionEnum.SceneChange;
+        _ViewModel.TouchToStartImage_State = ViewState.Invisible;
+        _Sound.Se = _Linker.SeModel;
+        _Sound.Voice = _Linker.StartVoiceModel;
+        AssetManager.LoadList([R.Scenes.LoginBonus.Path, R.Scenes.Main.Path], false, () => { });
+        if (tutorial.IsTutorial)
+            return;
+        _Api(new LoginBonusCheckPost(), (bonuses, _) =>
+        {
+            Util.Date.CheckLoginBonus();
+            _LoginBonusApiData = bonuses;
+            GoOnWhenReady();
+        });
+    }
+
+    /// <summary>Whoever comes last of start voice, initialisation and login bonus leads on.</summary>
+    private void GoOnWhenReady()
+    {
+        if (_IsHandingOver || !_IsStartVoicePlayed || !_IsInitComplete
+            || _TutorialApiData is not { } tutorial || (!tutorial.IsTutorial && _LoginBonusApiData is null))
+            return;
+        _IsHandingOver = true;
+        _ViewModel.MainScreenTapButton_State = ViewState.Invisible;
+        _LocalData.Save(LocalDataKeys.TutorialClear, !tutorial.IsTutorial);
+        GameStart(tutorial);
+        ViewMono.RefreshAll();
+    }
+
+    private void GameStart(TutorialContents tutorial)
+    {
+        if (tutorial.IsTutorial)
+        {
+            VirtualMoneyInfo.UpdateVirtualMoneyNum(ReturnToTouch);
+            return;
+        }
+        _OSEvent.AndroidBackKey.ClearScene();
+        if (_LoginBonusApiData is { MstLoginBonusIds: [_, ..] } or { MstIntroductionId: [_, ..] })
+        {
+            _ChangeScene(R.Scenes.LoginBonus, new LoginBonusLinkerModel
+            {
+                LoginBonusIds = _LoginBonusApiData.MstLoginBonusIds,
+                IntroductionIds = _LoginBonusApiData.MstIntroductionId,
+            });
+            return;
+        }
+        KpiEvents.Send("scene_change", () => new Kpi.ChangeScene { scene = nameof(SceneDefine.ContentId.Mypage) });
+        _ChangeScene(R.Scenes.Main, new MainLinker
+        {
+            ContentId = (int)SceneDefine.ContentId.Mypage,
+            ContentLinker = MainContents.CreateLinker(SceneDefine.ContentId.Mypage),
+        });
+    }
+
+    /// <summary>Back at "touch to start": the next tap begins anew, with a fresh login bonus.</summary>
+    private void ReturnToTouch()
+    {
+        (_IsStartVoicePlayed, _IsHandingOver, _LoginBonusApiData) = (false, false, null);
+        _TitleTransitionNum = TitleTransitionEnum.GameStart;
+        _ViewModel.MainScreenTapButton_State = ViewState.Normal;
+        _ViewModel.TouchToStartImage_State = ViewState.Normal;
+        ViewMono.RefreshAll();
+    }
+
+    private void AskToQuit()
+    {
+        _ViewModel.AndroidApplicationQuitPopup.ActionArgs = new()
+        {
+            OnShow = () =>
+            {
+                _IsAndroidAppQuitPopup = true;
+                _ViewModel.MainScreenTapButton_State = ViewState.Invisible;
+                UnlockInput();
+            },
+            OnComplete = answer =>
+            {
+                if (answer == 1)
+                {
+                    App.Quit();
+                    return;
+                }
+                _IsAndroidAppQuitPopup = false;
+                _ViewModel.MainScreenTapButton_State = ViewState.Normal;
+                UnlockInput();
+            },
+        };
+    }
+
+    private void _TitleMenuAction() => _ViewModel.TitleMenuButton = () =>
+    {
+        _ViewModel.MainScreenTapButton_State = ViewState.Invisible;
+        _ViewModel.TitleMenuPopup.ActionArgs = new TitleMenuPopupLinkerModel
+        {
+            ShowNoticePopupAction = ShowNotReleased,
+            SupportPopupContentAction = ShowNotReleased,
+            ShowInheritPopupAction = ShowNotReleased,
+            CacheClearContentAction = ShowNotReleased,
+            BulkDownLoadContentAction = ShowNotReleased,
+            OnShow = UnlockInput,
+            OnComplete = _ =>
+            {
+                _ViewModel.MainScreenTapButton_State = ViewState.Normal;
+                UnlockInput();
+            },
+        };
+    };
+
+    private void ShowNotReleased() =>
+        _ViewModel.SpNotReleasePopup.ActionArgs = new() { OnShow = UnlockInput, OnComplete = _ => UnlockInput() };
+
+    private void UnlockInput() => _Input.Lock = false;
+}

@@ -1,0 +1,87 @@
+using Clubroom.Engine.Window;
+
+namespace Clubroom.Client.Screens.Title;
+
+/// <summary>What is out of date. Nothing known counts as data.</summary>
+public sealed class VersionUpdateLinkerModel
+{
+    public bool UpdateAsset;
+    public bool UpdateApp;
+    public bool UpdateMaster;
+}
+
+public sealed class VersionUpdateViewModel : ViewModelBase
+{
+    public VersionUpdatePopupController VersionUpdatePopup = new();
+    public string TitleLabel = "";
+    public TapAction? DownloadButton;
+    public ViewState DownloadButton_State = ViewState.Invisible;
+    public TapAction? UpdateButton;
+    public ViewState UpdateButton_State = ViewState.Invisible;
+    public TapAction? BrowserReloadButton;
+    public ViewState BrowserReloadButton_State = ViewState.Invisible;
+    public ViewState DownloadCheckContent_State = ViewState.Invisible;
+    public ViewState VersionCheckContent_State = ViewState.Invisible;
+    public ViewState BrowserReloadLabel_State = ViewState.Invisible;
+    public ViewState iOSUpdateLabel_State = ViewState.Invisible;
+    public ViewState AndroidUpdateLabel_State = ViewState.Invisible;
+}
+
+/// <summary>Sends players to the store for a new version, or back to the start for new data.</summary>
+public sealed class VersionUpdateController : Controller<VersionUpdateViewModel, VersionUpdateLinkerModel>
+{
+    protected override void _Action(VersionUpdateViewModel viewModel, VersionUpdateLinkerModel? args)
+    {
+        var isAppOld = args is { UpdateApp: true };
+        viewModel.VersionUpdatePopup.ActionArgs = new() { OnShow = UnlockInput, OnComplete = _ => UnlockInput() };
+        if (!isAppOld)
+            ShowDownload(viewModel);
+        else if (Util.Platform.IsSpNative)
+            ShowStore(viewModel);
+        else
+            ShowReload(viewModel);
+
+        viewModel.DownloadButton = viewModel.UpdateButton = viewModel.BrowserReloadButton = () =>
+        {
+            if (!isAppOld)
+            {
+                _ReBoot();
+                return;
+            }
+            App.OpenPage(ProjectSetting.GetAppStoreUrl);
+            UnlockInput();
+        };
+        _ShowScene();
+    }
+
+    private static void ShowDownload(VersionUpdateViewModel viewModel)
+    {
+        viewModel.TitleLabel = Title("アセット更新");
+        (viewModel.DownloadCheckContent_State, viewModel.DownloadButton_State) = (ViewState.Normal, ViewState.Normal);
+    }
+
+    private static void ShowStore(VersionUpdateViewModel viewModel)
+    {
+        viewModel.TitleLabel = Title("バージョン更新");
+        (viewModel.VersionCheckContent_State, viewModel.UpdateButton_State) = (ViewState.Normal, ViewState.Normal);
+        viewModel.iOSUpdateLabel_State = ViewStateUtil.IsVisible(Util.Platform.IsIos);
+        viewModel.AndroidUpdateLabel_State = ViewStateUtil.IsVisible(Util.Platform.IsAndroid);
+    }
+
+    private static void ShowReload(VersionUpdateViewModel viewModel)
+    {
+        viewModel.TitleLabel = Title("ブラウザ更新");
+        (viewModel.BrowserReloadLabel_State, viewModel.BrowserReloadButton_State) = (ViewState.Normal, ViewState.Normal);
+    }
+
+    private static string Title(string update) =>
+        LocalizeUtil.GetUILocalizeText($"[@#エラーポップアップ_3.ゲーム内共通_ダウンロード確認{update}タイトル]");
+
+    private void UnlockInput() => _Input.Lock = false;
+}
+
+public sealed class VersionUpdatePopupViewModel : PopupViewModelBase;
+
+public sealed class VersionUpdatePopupLinkerModel : PopupLinkerModelBase;
+
+public sealed class VersionUpdatePopupController : PlainPopupController<VersionUpdatePopupViewModel, VersionUpdatePopupLinkerModel>;
