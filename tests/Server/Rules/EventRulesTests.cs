@@ -1,16 +1,12 @@
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
+using Clubroom.Server.Tests.Masters;
 using MasterModel;
 
 namespace Clubroom.Server.Tests.Rules;
 
 public class EventRulesTests
 {
-    private sealed class Tables(params Array[] tables) : IMasterTables
-    {
-        public T[] GetTable<T>() where T : class => tables.OfType<T[]>().FirstOrDefault() ?? [];
-    }
-
     [Theory]
     [InlineData(3000, 400)]
     [InlineData(2999, 300)]
@@ -30,7 +26,8 @@ public class EventRulesTests
     [InlineData(5000, 3)]
     public void Motivation_grows_with_experience_up_to_its_top(int exp, int level)
     {
-        MasterUtil.Tables = new Tables(new MstTicketEventMotivationLevels[] { new(1, 1, 0), new(2, 2, 100), new(3, 3, 300) });
+        MasterUtil.Tables = new Rows(
+            new MstTicketEventMotivationLevels(1, 1, 0), new MstTicketEventMotivationLevels(2, 2, 100), new MstTicketEventMotivationLevels(3, 3, 300));
         Assert.Equal(level, EventRules.MotivationLevel(exp));
     }
 
@@ -51,16 +48,17 @@ public class EventRulesTests
     [InlineData(1620, new[] { 1750, 2000, 2100, 2250, 2500 })]
     public void Loop_rewards_go_round_after_the_last_fixed_one(int points, int[] next)
     {
-        MasterUtil.Tables = new Tables(
-            new MstEventAchieves[] { new(1, 1000, 14, 1, 1), new(1, 300, 14, 1, 1), new(2, 9000, 14, 1, 1) },
-            new MstEventLoopAchieves[] { new(1, 500, 14, 1, 3), new(1, 100, 14, 1, 1), new(1, 250, 14, 1, 2), new(2, 70, 14, 1, 1) });
+        MasterUtil.Tables = new Rows(
+            new MstEventAchieves(1, 1000, 14, 1, 1), new MstEventAchieves(1, 300, 14, 1, 1), new MstEventAchieves(2, 9000, 14, 1, 1),
+            new MstEventLoopAchieves(1, 500, 14, 1, 3), new MstEventLoopAchieves(1, 100, 14, 1, 1), new MstEventLoopAchieves(1, 250, 14, 1, 2),
+            new MstEventLoopAchieves(2, 70, 14, 1, 1));
         Assert.Equal(next, EventRules.LoopRewardsAfter(1, points).Take(5).Select(reward => reward.Point));
     }
 
     [Fact]
     public void An_event_without_loop_rewards_has_none()
     {
-        MasterUtil.Tables = new Tables();
+        MasterUtil.Tables = new Rows();
         Assert.Empty(EventRules.LoopRewardsAfter(1, 100));
     }
 
@@ -72,7 +70,7 @@ public class EventRulesTests
     public void The_last_price_counts_for_every_later_recovery(int made, int count, int notes)
     {
         MstVirtualEventChallengeRecoveries Step(int eventId, int step, int price) => new(0, "", eventId, step, price, 1, 1, "", "", "");
-        MasterUtil.Tables = new Tables(new[] { Step(1, 1, 10), Step(2, 1, 99), Step(1, 2, 20), Step(1, 3, 30), Step(1, 3, 99) });
+        MasterUtil.Tables = new Rows(Step(1, 1, 10), Step(2, 1, 99), Step(1, 2, 20), Step(1, 3, 30), Step(1, 3, 99));
         Assert.Equal(notes, EventRules.RecoveryPrice(1, made, count));
     }
 
