@@ -76,16 +76,6 @@ namespace Clubroom.Client.Platform
     public static class PaymentService { public static void Init(Action callback) => callback(); }
 }
 
-namespace RvAppBase
-{
-    public sealed class RvbClockTimer(DateTime time)
-    {
-        public DateTime Now { get; private set; } = time;
-        public void ReStart(DateTime now) => Now = now;
-        public double ComparisonTime(string dateTime) => 0;
-    }
-}
-
 namespace Clubroom.Client.Media { public static class SpineReversePathData { public static void Init() { } } }
 
 namespace Clubroom.Client.Screens.Students { public static class StandCharaContentController { public static List<int> PlaySerifListGameStart { get; } = []; } }

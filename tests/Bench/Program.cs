@@ -2,3 +2,4 @@ using Clubroom.Bench;
 
 DrawingBench.Run();
 FigureBench.Run();
+CallBench.Run();

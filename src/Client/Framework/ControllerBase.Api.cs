@@ -25,7 +25,7 @@ public sealed partial class ControllerBase
     public static RecentMaintenanceModel GetRecentMaintenanceInfo() => _RecentMaintenanceInfo ??= new();
 
     /// <summary>Whether a time of the server has passed.</summary>
-    public static bool _IsChangeDay(string dateTime) => GetClockTimer().ComparisonTime(dateTime) < 0;
+    public static bool _IsChangeDay(string dateTime) => GetClockTimer().ComparisonTime(dateTime) < TimeSpan.Zero;
 
     public static void ShowForceApiLoading() => _GetLoadingPrefab()?.ShowForceLoading();
 
