@@ -1,6 +1,5 @@
 using HarfBuzzSharp;
 using SkiaSharp;
-using SkiaSharp.HarfBuzz;
 using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Clubroom.Engine.Drawing.Text;
@@ -11,7 +10,7 @@ internal sealed class Face(SKTypeface typeface, bool isThickened)
 {
     private readonly Dictionary<(float, bool), SKFont> _fonts = [];
     private readonly Font _shaper = Open(typeface);
-    private readonly float _unit = 1f / typeface.UnitsPerEm;
+    private readonly float _unit = 1f / UnitsOf(typeface);
 
     public SKTypeface Typeface => typeface;
 
@@ -52,14 +51,24 @@ internal sealed class Face(SKTypeface typeface, bool isThickened)
 
     private static Font Open(SKTypeface typeface)
     {
-        using var stream = typeface.OpenStream(out var index);
-        using var blob = stream.ToHarfBuzzBlob();
-        using var face = new HarfBuzzSharp.Face(blob, index) { UnitsPerEm = typeface.UnitsPerEm };
+        // Only the tables that shaping looks at are read: a Japanese font has some twenty megabytes.
+        using var face = new HarfBuzzSharp.Face((_, table) => ReadTable(typeface, table)) { UnitsPerEm = UnitsOf(typeface) };
         var font = new Font(face);
-        font.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
+        font.SetScale(UnitsOf(typeface), UnitsOf(typeface));
         font.SetFunctionsOpenType();
         return font;
     }
+
+    private static unsafe Blob ReadTable(SKTypeface typeface, Tag table)
+    {
+        if (!typeface.TryGetTableData(table, out var data))
+            return Blob.Empty;
+        fixed (byte* start = data)
+            return new Blob((nint)start, data.Length, MemoryMode.Duplicate);
+    }
+
+    // Where no font is installed at all, Skia's stand-in has no size.
+    private static int UnitsOf(SKTypeface typeface) => Math.Max(1, typeface.UnitsPerEm);
 }
 
 /// <summary>A glyph and the letter that it belongs to; measures are shares of the font size.</summary>

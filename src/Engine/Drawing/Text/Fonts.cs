@@ -23,7 +23,7 @@ public static class Fonts
         if (Faces.TryGetValue((family, isBold), out var face))
             return face;
         return Faces[(family, isBold)] = family is null
-            ? Load(Families.Select(f => Match(f, isBold)).FirstOrDefault(t => t is not null) ?? MatchCharacter('あ', isBold) ?? SKTypeface.Default, isBold)
+            ? Load(FindOwn(isBold), isBold)
             : Match(family, isBold) is { } typeface ? Load(typeface, isBold) : Find(null, isBold);
     }
 
@@ -40,6 +40,10 @@ public static class Fonts
         }
         return face ?? wished;
     }
+
+    private static SKTypeface FindOwn(bool isBold) =>
+        Families.Select(f => Match(f, isBold)).FirstOrDefault(t => t is not null)
+        ?? MatchCharacter('あ', isBold) ?? MatchCharacter('A', isBold) ?? SKTypeface.Default;
 
     private static Face Load(SKTypeface typeface, bool isBold) => new(typeface, isBold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold);
 
