@@ -1,4 +1,5 @@
 using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Settings;
 using Clubroom.Engine.Files;
 using static Clubroom.Client.Net.SecureFileStore;
 
@@ -99,6 +100,21 @@ public sealed class StorageTests : IDisposable
         Assert.Equal("第1波", data.Load(LocalDataKeys.PracticePauseWave, ""));
         Assert.False(data.KeyExists(LocalDataKeys.AssetVer));
         Assert.Equal(9, data.Load(LocalDataKeys.SoundVolumeBgm, 9));
+    }
+
+    [Fact]
+    public void The_settings_screen_edits_a_copy_until_it_saves()
+    {
+        var settings = new UserSettingData(13, [new() { PushType = 1, IsEnable = 1 }]);
+        var copy = settings.DeepCopy();
+        (copy.SoundConfig.Bgm.Volume, copy.CharacterFeedSpeed) = (0.9f, 2);
+        Assert.Equal((true, false, 13), (settings.IsNoticeBirthday, settings.IsNoticeEvent, settings.AreaId));
+        Assert.Equal((0.5f, 4), (settings.SoundConfig.Bgm.Volume, settings.CharacterFeedSpeed));
+
+        copy.Save();
+        _files.Restart();
+        settings = new(0, []);
+        Assert.Equal((0.9f, 2), (settings.SoundConfig.Bgm.Volume, settings.CharacterFeedSpeed));
     }
 
     [Fact]
