@@ -6,42 +6,6 @@ using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Media
 {
-    public sealed class SoundModel(string? path) : IUnloadable
-    {
-        public enum States { Play, Pause, Stop }
-
-        public SoundModel(string? path, object clip, bool isPlayForce) : this(path) => IsPlayForce = isPlayForce;
-
-        public static int LoadingCount { get; private set; }
-        public States State { get; set; }
-        public bool IsLoop { get; set; }
-        public bool IsPlayForce { get; set; }
-        public bool IsPlaying => false;
-        public Action? OnComplete { get; set; }
-        public static implicit operator SoundModel(string path) => new(path);
-        public static SoundModel operator |(SoundModel? a, SoundModel b) => b;
-        public static void ResetLoadingCount() => LoadingCount = 0;
-        public override string ToString() => path ?? "";
-        public void Unload() { }
-    }
-
-    public static class SoundManager
-    {
-        public enum Types { BGM, SE, Voice }
-        public static SoundModel? BgmPath => null;
-        public static void Play(SoundModel? sound, Types type)
-        {
-            if (sound?.OnComplete is { } end)
-                Routines.Start(After(end));
-        }
-        private static System.Collections.IEnumerator After(Action end)
-        {
-            yield return Wait.Seconds(0.5f);
-            end();
-        }
-        public static void SetVolume(Types type, float volume) { }
-    }
-
     public sealed class MovieModel : IUnloadable
     {
         public static int LoadingCount { get; private set; }
@@ -54,15 +18,6 @@ namespace Clubroom.Client.Media
 
 }
 
-
-namespace Define
-{
-    public static class Sound
-    {
-        public enum BgmType { None, Normal, Practice, Adv }
-        public static void SetLoop(Clubroom.Client.Media.SoundModel sound, BgmType type, int id) => sound.IsLoop = true;
-    }
-}
 
 namespace Clubroom.Client.Screens.Home
 {

@@ -48,7 +48,7 @@ public sealed partial class ControllerBase
     public static bool CanPreLoad { get; private set; }
 
     /// <summary>False while a scene starts or changes.</summary>
-    public static bool IsComponentEnabled { get; private set; }
+    public static bool IsComponentEnabled { get; internal set; }
 
     public ControllerInterface Interface { get; }
 

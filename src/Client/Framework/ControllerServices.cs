@@ -1,5 +1,3 @@
-using Clubroom.Client.Media;
-
 namespace RvAppBase;
 
 /// <summary>A controller's way to the back key.</summary>
@@ -53,9 +51,12 @@ public sealed class SoundInterface
         }
     }
 
-    public SoundModel? Se { set => ViewMono.SePathList.Add(value is null ? null : new SoundModel(null) | value); }
+    public SoundModel? Se { set => ViewMono.SePathList.Add(Share(value)); }
 
-    public SoundModel? Voice { set => ViewMono.VoicePathList.Add(value is null ? null : new SoundModel(null) | value); }
+    public SoundModel? Voice { set => ViewMono.VoicePathList.Add(Share(value)); }
+
+    /// <summary>A request that follows the screen's model, whatever the screen plays with it next.</summary>
+    private static SoundModel? Share(SoundModel? sound) => sound is null ? null : null | sound;
 }
 
 public sealed class SoundVolume
