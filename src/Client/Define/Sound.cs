@@ -1,3 +1,4 @@
+using Clubroom.Client.Delivery;
 using Clubroom.Protocol.Masters;
 using MasterModel;
 
@@ -13,9 +14,8 @@ public static class Sound
         Adv = 3,
     }
 
-    /// <summary>Has a piece of music repeat, between the points that its record names.</summary>
-    public static void SetLoop(SoundModel sound, BgmType type, int id) =>
-        SetLoop(sound, MasterUtil.GetTable<MstBgmDetails>().FirstOrDefault(mst => mst.bgmType == (int)type && mst.bgmId == id));
+    /// <summary>Has a piece of music repeat, between the points that its record names if it has one.</summary>
+    public static void SetLoop(SoundModel sound, BgmType type, int id) => SetLoop(sound, Find(type, id));
 
     public static void SetLoop(SoundModel sound, MstBgmDetails? details)
     {
@@ -23,4 +23,9 @@ public static class Sound
         if (details is not null)
             (sound.StartLoopSample, sound.EndLoopSample) = (details.loopStartSample, details.loopEndSample);
     }
+
+    /// <summary>The title plays before a new phone has any tables.</summary>
+    private static MstBgmDetails? Find(BgmType type, int id) => MasterManager.IsListCurrent
+        ? MasterUtil.GetTable<MstBgmDetails>().FirstOrDefault(mst => mst.bgmType == (int)type && mst.bgmId == id)
+        : null;
 }
