@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Clubroom.Engine.Objects;
 
@@ -42,34 +43,48 @@ internal static class Cloning
     private static void CopyFields(object from, object to, Dictionary<EngineObject, EngineObject> copies)
     {
         foreach (var field in FieldsOf(from.GetType()))
-        {
-            var value = field.GetValue(from);
-            if (IsPlain(field.FieldType) || value is null or string)
-                field.SetValue(to, value);
-            else if (value is EngineObject target)
-                field.SetValue(to, copies.GetValueOrDefault(target, target));
-            else if (value is Array or IList { IsReadOnly: false, IsFixedSize: false })
-                field.SetValue(to, CopyList((IList)value, copies));
-            else if (field.GetValue(to) is null)
-                field.SetValue(to, value);
-        }
+            field.SetValue(to, CopyValue(field.GetValue(from), copies));
     }
 
-    private static IList CopyList(IList list, Dictionary<EngineObject, EngineObject> copies)
+    private static object? CopyValue(object? value, Dictionary<EngineObject, EngineObject> copies) => value switch
     {
-        var copy = list is Array array ? (IList)array.Clone() : (IList)Activator.CreateInstance(list.GetType())!;
-        for (var i = 0; i < list.Count; i++)
+        null or string or ValueType => value,
+        EngineObject target => copies.GetValueOrDefault(target, target),
+        Array array => CopyArray(array, copies),
+        IList { IsFixedSize: false } list => CopyList(list, copies),
+        _ when IsStructure(value.GetType()) => CopyStructure(value, copies),
+        _ => value,
+    };
+
+    private static Array CopyArray(Array array, Dictionary<EngineObject, EngineObject> copies)
+    {
+        var copy = (Array)array.Clone();
+        if (array.GetType().GetElementType() is { IsPrimitive: false } && array.Rank == 1)
         {
-            var value = list[i] is EngineObject target ? copies.GetValueOrDefault(target, target) : list[i];
-            if (copy.IsFixedSize)
-                copy[i] = value;
-            else
-                copy.Add(value);
+            for (var i = 0; i < copy.Length; i++)
+                copy.SetValue(CopyValue(copy.GetValue(i), copies), i);
         }
         return copy;
     }
 
-    private static bool IsPlain(Type type) => type.IsValueType;
+    private static IList CopyList(IList list, Dictionary<EngineObject, EngineObject> copies)
+    {
+        var copy = (IList)Activator.CreateInstance(list.GetType())!;
+        foreach (var value in list)
+            copy.Add(CopyValue(value, copies));
+        return copy;
+    }
+
+    private static object CopyStructure(object value, Dictionary<EngineObject, EngineObject> copies)
+    {
+        var copy = RuntimeHelpers.GetUninitializedObject(value.GetType());
+        CopyFields(value, copy, copies);
+        return copy;
+    }
+
+    /// <summary>Whether values of the type are parts of the component that holds them, as layouts fill them.</summary>
+    private static bool IsStructure(Type type) =>
+        type.Namespace?.StartsWith("System", StringComparison.Ordinal) == false && !type.IsAssignableTo(typeof(IDisposable));
 
     private static FieldInfo[] FieldsOf(Type type)
     {
@@ -81,7 +96,7 @@ internal static class Cloning
     // What the base classes of the engine keep belongs to each object alone; listeners stay behind.
     private static IEnumerable<FieldInfo> AllFields(Type type)
     {
-        for (var at = type; at != typeof(EngineObject); at = at.BaseType!)
+        for (var at = type; at != typeof(EngineObject) && at != typeof(object); at = at.BaseType!)
         {
             foreach (var field in at.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {

@@ -44,6 +44,7 @@ public sealed class SceneObjectTests
         holder.All = [template, child];
         holder.Outside = InScene("Outside");
         holder.Tapped = () => { };
+        holder.Part = new Part { Target = child };
 
         var copy = template.Clone(InScene("Root"));
         var copied = copy.Find("Child")!.Get<Holder>()!;
@@ -51,6 +52,7 @@ public sealed class SceneObjectTests
         Assert.Equal([copy, copied.Owner], copied.All);
         Assert.Same(holder.Outside, copied.Outside);
         Assert.Null(copied.Tapped);
+        Assert.Same(copied.Owner, copied.Part!.Target);
         Assert.False(template.IsLive);
     }
 
@@ -88,6 +90,12 @@ public sealed class SceneObjectTests
         public SceneObject[]? All;
         public SceneObject? Outside;
         public Action? Tapped;
+        public Part? Part;
+    }
+
+    private sealed class Part
+    {
+        public SceneObject? Target;
     }
 
     private sealed class Probe : Component
