@@ -100,7 +100,8 @@ public sealed class WebRequestTests : IDisposable
     {
         var silent = new WebRequest(Url) { Timeout = TimeSpan.FromMilliseconds(50) };
         Assert.Equal(WebRequest.TimedOut, (await End(silent.Send())).Error);
-        await Answer("too late");
+        if (_listener.Pending())
+            await Answer("too late");
 
         var insecure = new WebRequest(Url.Replace("http:", "https:")).Send();
         await Answer("this is no TLS");
