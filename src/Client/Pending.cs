@@ -33,11 +33,72 @@ namespace Clubroom.Client.Platform
 
 namespace Clubroom.Client.Media { public static class SpineReversePathData { public static void Init() { } } }
 
-namespace Clubroom.Client.Screens.Students { public static class StandCharaContentController { public static List<int> PlaySerifListGameStart { get; } = []; } }
 
-namespace Clubroom.Client.Screens.Shop { public static class VirtualMoneyInfo { public static void UpdateVirtualMoneyNum(Action callback) => callback(); } }
 
 namespace Clubroom.Client.Screens.Missions
 {
     public sealed class LoginBonusLinkerModel { public int[] LoginBonusIds = [], IntroductionIds = []; }
+}
+
+namespace Clubroom.Client.Screens.Students
+{
+    public sealed class StandCharaContentLinker
+    {
+        public MypageStandCharaData? MypageStandCharaData;
+        public bool IsPlayVoice;
+        public int MypageAdvId;
+        public Action<bool>? VisibleStandCharaSerif, PlayVoice;
+        public Action<MypageStandCharaData, bool>? ShowStandChara;
+        public Action? HideStandChara;
+        public Action<Define.Character.FaceType, string>? ShowMypageAdvResult;
+    }
+
+    public sealed class StandCharaContentViewModel : ViewModelBase;
+
+    public sealed class StandCharaContentController : Controller<StandCharaContentViewModel, StandCharaContentLinker>
+    {
+        public static List<int> PlaySerifListGameStart { get; set; } = [];
+        public static List<int> PlaySerifListMypage { get; set; } = [];
+    }
+}
+
+namespace Clubroom.Client.Ui
+{
+    public sealed class RvbMeterViewModel : ViewModelBase
+    {
+        public float[] Size = [0, 1];
+        public float InitValue;
+        public float Value;
+    }
+}
+
+namespace Clubroom.Client.Screens.Home
+{
+    public sealed class PendingViewModel : ViewModelBase;
+
+    public sealed class GlobalMenuContentController : Controller<PendingViewModel, GlobalMenuContentLinkerModel>;
+
+    public sealed class MypageHeaderMenuContentController : Controller<PendingViewModel, MypageHeaderMenuContentLinker>;
+
+    public sealed class MypageSettingContentController : Controller<PendingViewModel, MypageSettingContentLinker>;
+
+    public sealed class MypageAdvContentController : Controller<PendingViewModel, MypageAdvContentLinker>
+    {
+        public static bool Exists(int id) => id > 0;
+    }
+
+    public sealed class MypageBannerContentController : Controller<PendingViewModel, MypageBannerContentLinker>;
+
+    public sealed class MypageBannerPopupContentController : Controller<PendingViewModel, MypageBannerPopupContentLinkerModel>;
+
+    public sealed class PresentPopupContentsController : Controller<PendingViewModel, PresentPopupContentsLinkerModel>;
+
+    public sealed class ToastContentController : Controller<PendingViewModel, ToastContentLinkerModel>;
+
+    public sealed class ExternalCampaignController : Controller<PendingViewModel, ExternalCampaignLinkerModel>;
+
+    public sealed class NoticePopupController : Controller<PendingViewModel, NoticePopupLinkerModel>
+    {
+        protected override void _Action(PendingViewModel viewModel, NoticePopupLinkerModel? args) => args!.OnComplete?.Invoke(0);
+    }
 }

@@ -50,6 +50,9 @@ public sealed partial class ControllerBase
     /// <summary>False while a scene starts or changes.</summary>
     public static bool IsComponentEnabled { get; internal set; }
 
+    /// <summary>The host of the scene's main controller.</summary>
+    public static ControllerBase Main { get; private set; } = null!;
+
     public ControllerInterface Interface { get; }
 
     internal ViewMono? View => _MonoBase.Owner.Get<ViewMono>();
@@ -70,6 +73,7 @@ public sealed partial class ControllerBase
         if (!isMain)
             return;
 
+        Main = this;
         InputInterfaceBase.InputLock = true;
         (CanPreLoad, IsComponentEnabled) = (true, false);
         RvbKeyInputManager.Init();

@@ -215,9 +215,11 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
 
     protected static void _ShowContent(T viewModel) => viewModel.ContentRoot_State = ViewState.Normal;
 
-    /// <summary>Calls the server, through the main controller while the content has no host yet.</summary>
     protected new void _Api<TContents>(IRequest<ResponseSchema<TContents>> request, Action<TContents, ServerInfo>? onSuccess, Action<RvbExceptionModel>? onError = null)
-        where TContents : class => (_main ?? _ControllerBase!).Api(request, onSuccess, onError);
+        where TContents : class => Caller.Api(request, onSuccess, onError);
+
+    /// <summary>Who calls the server: the main controller while the content has no host yet.</summary>
+    protected ControllerBase Caller => _main ?? _ControllerBase!;
 
     private void TakeOver(MainContentLinkerBase linker)
     {

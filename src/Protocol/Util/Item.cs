@@ -1,3 +1,4 @@
+using System.Globalization;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using MasterModel;
@@ -104,4 +105,13 @@ public static class Item
         ItemType.ComebackItemSet => typeof(MstItemComebackRewardSets),
         _ => Tables.GetValueOrDefault(type)?.Method.ReturnType.GetElementType(),
     };
+
+    /// <summary>A count as screens show it: beyond seven digits only that there are more.</summary>
+    public static string GetItemNumText(long count)
+    {
+        const int limit = 9_999_999;
+        return count <= limit
+            ? count.ToString("N0", CultureInfo.InvariantCulture)
+            : $"<color=#F58123FF>{limit.ToString("N0", CultureInfo.InvariantCulture)}+</color>";
+    }
 }

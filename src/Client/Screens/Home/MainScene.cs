@@ -10,6 +10,9 @@ public sealed class MainViewModel : ViewModelBase
     public ViewState Contents_State;
     public MainSceneBackgroundController BackgroundContent = new();
     public ChangeDayPopupController ChangeDayPopup = new();
+
+    [MainContentController(SceneDefine.ContentId.Mypage)]
+    public MypageController Contents_Mypage = new();
 }
 
 public sealed class ChangeDayPopupLinkerModel : PopupLinkerModelBase;

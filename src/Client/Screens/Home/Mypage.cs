@@ -1,4 +1,328 @@
+using Clubroom.Client.Delivery;
+using Clubroom.Client.Net;
+using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Shop;
+using Clubroom.Client.Screens.Students;
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Paths;
+using static RvAppBase.SceneDefine;
+
 namespace Clubroom.Client.Screens.Home;
 
 /// <summary>What the home is opened with.</summary>
-public sealed class MypageLinker : MainContentLinkerBase;
+public sealed class MypageLinker : MainContentLinkerBase
+{
+    /// <summary>Popups that an earlier home had still to show, by name.</summary>
+    public Queue<string>? MypageQueue;
+
+    public bool OpenMypageSettingPopup;
+
+    /// <summary>The server's answer, filled in before the home is shown.</summary>
+    public MypageContents? Response;
+}
+
+public sealed class MypageViewModel : MainContentViewModelBase
+{
+    public ViewState Header_ViewState;
+    public HeaderController Header = new();
+    public ViewState MypageHeaderMenuContent_ViewState;
+    public MypageHeaderMenuContentController MypageHeaderMenuContent = new();
+    public MypageContentController MypageContent = new();
+    public MypageSettingContentController MypageSettingContent = new();
+    public ViewState MypageBackGroundButton_ViewState;
+    public TapAction? MypageBackGroundButton;
+    public MypageAdvContentController MypageAdvContent = new();
+    public ViewState MypageAdvButton_ViewState;
+    public TapAction? MypageAdvButton;
+    public MypageBannerPopupContentController MypageBannerPopupContent = new();
+    public ViewState SimpleLoading_ViewState;
+    public NoticePopupController NoticePopup = new();
+    public DateExpiredPopupController DateExpiredPopup = new();
+    public AndroidApplicationQuitPopupController AndroidApplicationQuitPopup = new();
+    public PresentPopupContentsController PresentPopupContents = new();
+    public ToastContentController ToastContent = new();
+    public ExternalCampaignController ExternalCampaign = new();
+    public PaymentRecoveryPopupController PaymentRecoveryPopup = new();
+}
+
+/// <summary>The home: asks the server how things stand, sets up its parts, greets with what is due, and lets the student speak.</summary>
+public sealed partial class MypageController : MainContentControllerBase<MypageViewModel, MypageLinker>
+{
+    private const int BGM_ID = 2;
+    private const string FadeAnimation = "mypage_page_fade_in_out";
+
+    private static bool _IsBackMypageContent;
+
+    private readonly List<string> _PreloadAssetPaths = [];
+    private MypageViewModel _ViewModel = null!;
+    private MypageLinker _Linker = null!;
+    private MypageContentLinker _MypageContentLinker = null!;
+    private MypageBannerPopupContentLinkerModel _MypageBannerPopupContentLinker = null!;
+    private Action<int>? _setPresentCount;
+
+    /// <summary>The notices of the day have not been looked at in this run of the game.</summary>
+    public static bool IsCheckNotice { get; set; } = true;
+
+    /// <summary>The offer of advance tickets may still open by itself.</summary>
+    public static bool IsCheckAdvanceTicketPu { get; set; } = true;
+
+    /// <summary>Has the next home ask for login bonuses, whatever the hour.</summary>
+    public static bool _ForceCheckLoginBonus { get; set; }
+
+    public static int MypageBackgroundId { get; private set; }
+
+    private MypageMypageDatas Data => _Linker.Response!.MypageDatas!;
+
+    protected override void _OnBeforeActionApi(MypageLinker linker, Action onComplete)
+    {
+        var steps = new Queue<SrvnQueue.Action>();
+        if (!linker.IsTutorial && (_ForceCheckLoginBonus || Util.Date.CheckLoginBonus()))
+            steps.Enqueue(CheckLoginBonus);
+        steps.Enqueue(RecoverPayments);
+        steps.Enqueue(next => LoadHome(linker, next));
+        SrvnQueue.Start(steps, onComplete);
+    }
+
+    protected override void _OnAction(MypageViewModel viewModel, MypageLinker linker)
+    {
+        (_ViewModel, _Linker) = (viewModel, linker);
+        _SetBgm?.Invoke(BGM_ID);
+        viewModel.SimpleLoading_ViewState = ViewState.Invisible;
+        _Init();
+    }
+
+    protected override void _OnEnd(MypageViewModel viewModel, MypageLinker linker, Action onEnd)
+    {
+        _IsBackMypageContent = false;
+        _OSEvent.AndroidBackKey.ClearScene();
+        viewModel.FadeAnimation = new AnimModel().Add(FadeAnimation, timeScale: -1).OnComplete(onEnd);
+        ViewMono.RefreshAll();
+    }
+
+    private void CheckLoginBonus(Action next) => _Api(new LoginBonusCheckPost(), (answer, server) =>
+    {
+        Util.Date.SaveServerTime(server.serverTime);
+        _ForceCheckLoginBonus = false;
+        next();
+    });
+
+    private void RecoverPayments(Action next) => PaymentManager.ExecZkRecovery(Caller, answer =>
+    {
+        _PaymentRecoveryMessages = answer.RecoveryMessages;
+        next();
+    });
+
+    private void LoadHome(MypageLinker linker, Action next) => _Api(new MypageGet(), (answer, server) =>
+    {
+        HeaderInfo.SetData(answer.HeaderData);
+        Util.Date.SaveServerTime(server.serverTime);
+        Util.Date.CheckDateUpdate();
+        linker.Response = answer;
+        var data = answer.MypageDatas!;
+        MypageBackgroundId = data.BackgroundId;
+        Preload([Rpath.MypageBackgrounds(data.BackgroundId), Rpath.StandChara(data.MypageStandCharaData!.CharaId, data.MypageStandCharaData.CostumeId)], next);
+    });
+
+    /// <summary>Loads assets ahead and keeps them until the home ends.</summary>
+    private void Preload(string[] paths, Action then)
+    {
+        _PreloadAssetPaths.AddRange(paths);
+        AssetManager.LoadList(paths, true, then);
+    }
+
+    private void _Init()
+    {
+        _SetBackground?.Invoke(new() { BackgroundImagePath = Rpath.MypageBackgrounds(Data.BackgroundId), IsBackgroundPrefab = true });
+        _ViewModel.MypageBackGroundButton_ViewState = ViewState.Invisible;
+        _ViewModel.MypageBackGroundButton = () => ShowInterface(true);
+        if (!_IsBackMypageContent)
+            StandCharaContentController.PlaySerifListMypage = [];
+        _IsBackMypageContent = true;
+
+        ShowHeader();
+        ShowHeaderMenu();
+        CountDownBanners();
+        ShowBannerPopups();
+        ShowContent();
+        ShowConversationButton();
+
+        _Input.Lock = true;
+        _ShowContent(_ViewModel, FadeAnimation, () => ShowPopups(BuildPopupQueue()));
+        OnActionEnd = () => _PreloadAssetPaths.ForEach(path => AssetManager.Unload(path));
+    }
+
+    private void ShowHeader() => _ViewModel.Header.ActionArgs = new()
+    {
+        SceneId = ContentId.Mypage,
+        BackButtonAction = Unlock,
+        ChangeContent = _ChangeContent,
+        ChangeMypageBackground = ChangeBackground,
+        ChangeMypageBeginnerMission = RefreshBeginnerMission,
+        OnNotesShopPopupCompleted = RefreshBalance,
+        OnPresnetPopupCompleted = () =>
+        {
+            _setPresentCount?.Invoke(HeaderInfo.UserStatus.ShowPresentCount);
+            Unlock();
+        },
+    };
+
+    private void ShowHeaderMenu() => _ViewModel.MypageHeaderMenuContent.ActionArgs = new()
+    {
+        IsShowMission = HeaderInfo.UserStatus.IsShowMissionBadge,
+        PresentCount = HeaderInfo.UserStatus.ShowPresentCount,
+        ChangeContent = _ChangeContent,
+        HideButtonEvent = () => ShowInterface(false),
+        OpenMypageSettingPopupEvent = OpenSetting,
+        OpenPresentPopupEvent = OpenPresents,
+        OpenNoticePopupAction = () => _ViewModel.NoticePopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => Unlock() },
+        SetUpdatePresentCountAction = set => _setPresentCount = set,
+    };
+
+    /// <summary>Offers run out while the home is open.</summary>
+    private void CountDownBanners()
+    {
+        void Tick(TimerModel timer)
+        {
+            foreach (var banner in Data.MypageBanners)
+                banner.LimitSeconds = Math.Max(0, banner.LimitSeconds - 1);
+            _Timer = timer;
+        }
+        _Timer = new TimerModel(1, Tick);
+    }
+
+    private void ShowBannerPopups()
+    {
+        _MypageBannerPopupContentLinker = new()
+        {
+            MypageInformationPopupData = Data.InformationPopup,
+            MypageCampaignPopupData = Data.CampaignPopup,
+            ChangeContent = OpenSelectedBanner,
+        };
+        _ViewModel.MypageBannerPopupContent.ActionArgs = _MypageBannerPopupContentLinker;
+    }
+
+    /// <summary>Goes where the chosen banner leads.</summary>
+    private void OpenSelectedBanner()
+    {
+        if (_MypageBannerPopupContentLinker.SelectBannerData is { } banner)
+            _ChangeContent?.Invoke(banner.SceneId, null, true);
+    }
+
+    private void ShowContent()
+    {
+        _ViewModel.Header_ViewState = _ViewModel.MypageHeaderMenuContent_ViewState = ViewState.Normal;
+        _MypageContentLinker = new()
+        {
+            MypageContentsData = Data,
+            IsTutorial = _Linker.IsTutorial,
+            ChangeContent = _ChangeContent,
+            MypageBannerPopupContentLinker = _MypageBannerPopupContentLinker,
+            OpenExternalCampaigne = () => _ViewModel.ExternalCampaign.ActionArgs = new() { CampaignId = Data.ExternalCampaignId },
+        };
+        _ViewModel.MypageContent.ActionArgs = _MypageContentLinker;
+    }
+
+    private void ShowConversationButton()
+    {
+        _ViewModel.MypageAdvButton_ViewState = ViewStateUtil.IsVisible(MypageAdvContentController.Exists(Data.MypageAdvId));
+        _ViewModel.MypageAdvContent.ActionArgs = new();
+        _ViewModel.MypageAdvButton = () =>
+        {
+            Unlock();
+            _ViewModel.MypageAdvButton_ViewState = ViewState.Invisible;
+            _ViewModel.MypageAdvContent.ActionArgs = new()
+            {
+                MypageAdvId = Data.MypageAdvId,
+                MypageStandCharaData = Data.MypageStandCharaData,
+                HideStandChara = _MypageContentLinker.HideStandChara,
+                ShowMypageAdvResult = _MypageContentLinker.ShowMypageAdvResult,
+            };
+        };
+    }
+
+    private void ShowInterface(bool isVisible)
+    {
+        _ViewModel.Header_ViewState = _ViewModel.MypageHeaderMenuContent_ViewState = ViewStateUtil.IsVisible(isVisible);
+        _ViewModel.MypageBackGroundButton_ViewState = ViewStateUtil.IsVisible(!isVisible);
+        _MypageContentLinker.VisibleMypageContent?.Invoke(isVisible);
+        Unlock();
+    }
+
+    private void OpenSetting() => _ViewModel.MypageSettingContent.ActionArgs = new()
+    {
+        StandCharaCanSelectIds = Data.StandCharaCanSelectIds,
+        StandCharaData = Data.MypageStandCharaData,
+        ShowBegginerMissionBanner = _MypageContentLinker.ShowBegginerMissionBanner,
+        ChangeContentAction = _ChangeContent,
+        SelectStandCharaEvent = ChangeStudent,
+        IsCleardBeginnerMission = HeaderInfo.UserStatus.BeginnerMissionStatus != 0,
+    };
+
+    private void OpenPresents() => _ViewModel.PresentPopupContents.ActionArgs = new()
+    {
+        ChangeContent = _ChangeContent,
+        OnClose = count =>
+        {
+            ShowHeader();
+            _setPresentCount?.Invoke(count);
+            Unlock();
+        },
+    };
+
+    private void ChangeBackground(int id, Action? then)
+    {
+        if (id == Data.BackgroundId)
+        {
+            then?.Invoke();
+            return;
+        }
+        Data.BackgroundId = MypageBackgroundId = id;
+        Preload([Rpath.MypageBackgrounds(id)], () =>
+        {
+            _SetBackground?.Invoke(new() { BackgroundImagePath = Rpath.MypageBackgrounds(id), IsBackgroundPrefab = true });
+            then?.Invoke();
+        });
+    }
+
+    /// <summary>Has the server remember another student, then shows her. While a conversation waits, only the button's student changes.</summary>
+    private void ChangeStudent(int characterId, int costumeId) => _Api(new MypageSettingPost().Body(new() { CharaId = characterId, CostumeId = costumeId }), (answer, _) =>
+    {
+        _ViewModel.SimpleLoading_ViewState = ViewState.Normal;
+        _MypageContentLinker.HideStandChara?.Invoke();
+        FirebaseManager.TrySendAnalyticsData("mypage_setting", new { character_id = characterId, costume_id = costumeId });
+        _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
+        _MypageContentLinker.ShowBegginerMissionBanner?.Invoke(answer.IsShowBeginnerMissionButton, answer.ShowBeginnerMissionCount);
+
+        if (Array.Find(Data.StandCharaCanSelectIds, c => c.CharaId == characterId) is { } choice)
+            choice.SetCostumeId = costumeId;
+        Data.MypageStandCharaData = answer.MypageStandCharaData;
+        Preload([Rpath.StandChara(characterId, costumeId)], () =>
+        {
+            _MypageContentLinker.ShowStandChara?.Invoke(answer.MypageStandCharaData!);
+            _ViewModel.SimpleLoading_ViewState = ViewState.Invisible;
+        });
+    });
+
+    private void RefreshBeginnerMission(Action? then) => _Api(new MypageGet(), (answer, _) =>
+    {
+        HeaderInfo.SetData(answer.HeaderData);
+        _MypageContentLinker.ShowBegginerMissionBanner?.Invoke(answer.MypageDatas!.IsShowBeginnerMissionButton, answer.MypageDatas.ShowBeginnerMissionCount);
+        then?.Invoke();
+    });
+
+    private void RefreshBalance(bool isBuy)
+    {
+        if (!isBuy)
+            return;
+        _Api(new MypageCheckGet(), (answer, _) =>
+        {
+            HeaderInfo.SetData(answer.HeaderData);
+            (Data.MypageBanners, Data.CampaignPopup, Data.InformationPopup) = (answer.MypageBanners, answer.CampaignPopup, answer.InformationPopup);
+            _setPresentCount?.Invoke(HeaderInfo.UserStatus.ShowPresentCount);
+            ShowBannerPopups();
+            _MypageContentLinker.ShowMypageBannerContent?.Invoke(answer.MypageBanners, _MypageBannerPopupContentLinker);
+        });
+    }
+
+    private void Unlock() => _Input.Lock = false;
+}

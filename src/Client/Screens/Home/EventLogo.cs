@@ -1,0 +1,131 @@
+using System.Globalization;
+using Clubroom.Client.Delivery;
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Paths;
+using Define;
+using MasterModel;
+
+namespace Clubroom.Client.Screens.Home;
+
+public sealed class EventLogoLinkerModel
+{
+    /// <summary>What is on; none hides the button.</summary>
+    public OpenBanners? OpenBanner;
+
+    public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
+    public bool IsMypage;
+}
+
+public sealed class EventLogoViewModel : ViewModelBase
+{
+    public ViewState EventLogoButton_ViewState;
+    public TapAction? EventLogoButton;
+    public Asset? EventLogoImage;
+    public string EventLogoLabel = "";
+    public ViewState LogoBadge_State;
+    public DateExpiredPopupController DateExpiredPopup = new();
+}
+
+/// <summary>The button of something that is on just now: an event, a gacha or a row of special missions.</summary>
+public sealed class EventLogoController : Controller<EventLogoViewModel, EventLogoLinkerModel>
+{
+    protected override void _Action(EventLogoViewModel viewModel, EventLogoLinkerModel? args)
+    {
+        viewModel.EventLogoButton_ViewState = viewModel.LogoBadge_State = ViewState.Invisible;
+        if (args?.OpenBanner is { } banner)
+            LogoButtonBase.CreateLogButton((Banner.IconType)banner.CategoryId, viewModel, args);
+    }
+}
+
+public abstract class LogoButtonBase
+{
+    protected LogoButtonBase(EventLogoViewModel viewModel, EventLogoLinkerModel linker) => _Draw(viewModel, linker);
+
+    protected static TimerModel _Timer { set => ViewMono.TimerList.Add(value); }
+
+    public static LogoButtonBase CreateLogButton(Banner.IconType type, EventLogoViewModel viewModel, EventLogoLinkerModel linker) => type switch
+    {
+        Banner.IconType.Gachas => new PlainLogo(viewModel, linker, SceneDefine.ContentId.Gacha),
+        Banner.IconType.StepupMission => new PlainLogo(viewModel, linker, SceneDefine.ContentId.StepupMission),
+        Banner.IconType.Events => new EventLogo(viewModel, linker),
+        _ => throw new InvalidOperationException($"Undefined BannerType! ---> {type}"),
+    };
+
+    protected abstract void _Draw(EventLogoViewModel viewModel, EventLogoLinkerModel linker);
+}
+
+/// <summary>A button with its picture and date that leads to a content.</summary>
+public sealed class PlainLogo(EventLogoViewModel viewModel, EventLogoLinkerModel linker, SceneDefine.ContentId content) : LogoButtonBase(viewModel, linker)
+{
+    protected override void _Draw(EventLogoViewModel viewModel, EventLogoLinkerModel linker)
+    {
+        var banner = linker.OpenBanner!;
+        viewModel.EventLogoImage = Rpath.BannerButton((Banner.IconType)banner.CategoryId, banner.Id, banner.CardId);
+        viewModel.EventLogoLabel = banner.DateText;
+        viewModel.LogoBadge_State = ViewStateUtil.IsVisible(banner.IsShowBadge);
+        viewModel.EventLogoButton = () => linker.ChangeContent?.Invoke((int)content, null, true);
+        viewModel.EventLogoButton_ViewState = ViewState.Normal;
+    }
+}
+
+/// <summary>The button of an event: announced, open, or ended and still open for its results.</summary>
+public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel linker) : LogoButtonBase(viewModel, linker)
+{
+    private int elapsedSeconds;
+
+    private enum Status
+    {
+        Open = 1,
+        Ended = 2,
+        Announced = 3,
+    }
+
+    protected override void _Draw(EventLogoViewModel viewModel, EventLogoLinkerModel linker)
+    {
+        var banner = linker.OpenBanner!;
+        if (MasterUtil.GetTable<MstEvents>().FirstOrDefault(e => e.id == banner.Id) is not { } row)
+            return;
+        viewModel.EventLogoImage = Rpath.BannerButton(Banner.IconType.Events, banner.Id, 0);
+        viewModel.EventLogoButton_ViewState = ViewState.Normal;
+        TapAction Open(SceneDefine.ContentId content) => () => linker.ChangeContent?.Invoke((int)content, null, true);
+        switch ((Status)banner.Status)
+        {
+            case Status.Open:
+                viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Day(row.endAt)]);
+                viewModel.EventLogoButton = Open(SceneDefine.ContentId.RaidEvent);
+                break;
+            case Status.Ended:
+                viewModel.EventLogoLabel = LocalizeUtil.GetUILocalizeText("[@#マイページ_基本画面_イベントロゴボタン開催終了]");
+                viewModel.EventLogoButton = () =>
+                {
+                    if (banner.LimitSeconds - elapsedSeconds < 1)
+                        ShowExpired(viewModel, linker);
+                    else
+                        Open(SceneDefine.ContentId.RaidEvent)();
+                };
+                break;
+            case Status.Announced:
+                viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催予定]", [Day(row.startAt)]);
+                viewModel.EventLogoButton = Open(SceneDefine.ContentId.EventNotice);
+                break;
+        }
+        _Timer = new TimerModel(1, Count);
+    }
+
+    private static string Day(string? time) => DateTime.Parse(time!, CultureInfo.InvariantCulture).ToString("MM/dd", CultureInfo.InvariantCulture);
+
+    private static void ShowExpired(EventLogoViewModel viewModel, EventLogoLinkerModel linker) => viewModel.DateExpiredPopup.ActionArgs = new()
+    {
+        BannerContentType = Banner.ExpiredContentType.Event,
+        IsMypage = linker.IsMypage,
+        OnShow = () => InputInterfaceBase.InputLock = false,
+        OnComplete = _ => linker.ChangeContent?.Invoke((int)SceneDefine.ContentId.Mypage, null, true),
+    };
+
+    private void Count(TimerModel timer)
+    {
+        elapsedSeconds++;
+        _Timer = timer;
+    }
+}

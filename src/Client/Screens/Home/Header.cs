@@ -1,0 +1,192 @@
+using Clubroom.Client.Screens.Shop;
+using Clubroom.Engine.Objects;
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using MasterModel;
+using static RvAppBase.SceneDefine;
+
+namespace Clubroom.Client.Screens.Home;
+
+/// <summary>What a content hands to the header above it; everything is optional.</summary>
+public sealed class HeaderLinker
+{
+    /// <summary>Refresh currencies and status only.</summary>
+    public bool OnlyRefreshUserStatus;
+
+    /// <summary>Refresh the balance of notes only.</summary>
+    public bool OnlyRefreshVirtualMoneyData;
+
+    public ContentId SceneId;
+    public int EventId;
+    public Action? BackButtonAction;
+    public Action? MissionBackButtonAction;
+    public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
+    public Action<int, Action?>? ChangeMypageBackground;
+    public Action<Action?>? ChangeMypageBeginnerMission;
+
+    /// <summary>Told whether the player bought something in the notes shop.</summary>
+    public Action<bool>? OnNotesShopPopupCompleted;
+
+    public Action? OnPresnetPopupCompleted;
+
+    /// <summary>Given back by the header: opens its notes shop.</summary>
+    public Action? OpenNotesShopPopup;
+
+    /// <summary>SP was unlocked on this very visit.</summary>
+    public bool IsOpenSp;
+
+    public Action<Item>? OnRecovery;
+}
+
+public sealed class HeaderViewModel : ViewModelBase
+{
+    public string ContentsTitleLabel = "";
+    public ViewState ContentsTitleLabel_State;
+    public TapAction? ButtonHowToPlay;
+    public ViewState ButtonHowToPlay_State;
+    public HeaderUserStatusController BlueBackContent = new();
+    public string NotesNumLabel = "";
+    public TapAction? NotesShopButton;
+    public string CoinNumLabel = "";
+    public string MemoryPieceNumLabel = "";
+    public string MedalNumLabel = "";
+    public TapAction? ButtonBack;
+    public ViewState ButtonBack_State;
+    public TapAction? ButtonMenu;
+    public GlobalMenuContentController GlobalMenuContent = new();
+}
+
+/// <summary>The header of every content: title, currencies, the player's status and the ways out.</summary>
+public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
+{
+    private static readonly Dictionary<ContentId, string> Titles = new()
+    {
+        [ContentId.ChapterSelect] = "楽曲選択画面_章選択画面：共通_ヘッダータイトル",
+        [ContentId.CardContents] = "カードTOP_カードTOP_ヘッダータイトル",
+        [ContentId.CardEnhance] = "カード強化：Lv強化_強化カード選択画面_タイトル",
+        [ContentId.Gacha] = "ガチャ_ガチャTOP_ヘッダータイトル",
+        [ContentId.GachaResult] = "ガチャ演出_ガチャリザルト_タイトル",
+        [ContentId.MainStoryAlbum] = "メインストーリーアルバム_アルバム_ヘッダータイトル",
+        [ContentId.StoryList] = "ストーリー一覧_ストーリーTOP_ヘッダータイトル",
+        [ContentId.MyBoard] = "マイボードTOP_マイボードTOP画面_タイトル",
+        [ContentId.StudentNoteBook] = "生徒名簿_生徒名簿TOP_生徒名簿",
+        [ContentId.Mission] = "課題_基本画面_ヘッダー",
+        [ContentId.CardFormation] = "カード編成_カード編成TOP_タイトル",
+        [ContentId.Trade] = "トレード_トレード一覧画面_タイトル",
+        [ContentId.RaidEvent] = "イベントTOP_イベントTOP_ヘッダータイトル",
+        [ContentId.Profile] = "プロフィール_プロフィール（成績タブ）_タイトル",
+        [ContentId.ItemList] = "アイテム一覧_アイテム一覧画面_タイトル",
+        [ContentId.EventNotice] = "イベント紹介_登場部員ページ_ヘッダータイトル",
+        [ContentId.BeginnerMission] = "新任課題_基本画面_新任課題",
+        [ContentId.Friend] = "フレンド_フレンド一覧_タイトル",
+        [ContentId.EventNoticeSummary] = "イベント紹介_あらすじページ_ヘッダータイトル",
+        [ContentId.StepupMission] = ".5イベント_特別課題_ヘッダータイトル",
+        [ContentId.RaidEvent_Ranking] = "イベントランキング一覧_ランキングＴＯＰ_ヘッダータイトル",
+    };
+
+    private static readonly ContentId[] WithHelp =
+    [
+        ContentId.StageSelect, ContentId.CardEnhance, ContentId.StoryList, ContentId.MyBoard, ContentId.StudentNoteBook, ContentId.CardFormation, ContentId.Trade,
+    ];
+
+    private HeaderViewModel _ViewModel = null!;
+    private HeaderLinker _Linker = null!;
+
+    protected override void _Action(HeaderViewModel viewModel, HeaderLinker? args)
+    {
+        _ViewModel = viewModel;
+        var linker = args ?? new();
+        if (linker.OnlyRefreshVirtualMoneyData)
+        {
+            ShowNotes();
+            return;
+        }
+        if (linker.OnlyRefreshUserStatus)
+        {
+            ShowData(linker);
+            return;
+        }
+
+        _Linker = linker;
+        viewModel.ContentsTitleLabel = GetTitle(linker);
+        // The home's student is the title there, and there is nowhere to go back to.
+        viewModel.ContentsTitleLabel_State = viewModel.ButtonBack_State = ViewStateUtil.IsVisible(linker.SceneId != ContentId.Mypage);
+        ShowData(linker);
+        viewModel.ButtonMenu = OpenMenu;
+        linker.OpenNotesShopPopup = OpenNotesShop;
+        viewModel.NotesShopButton = OpenNotesShop;
+        viewModel.ButtonBack = GoBack;
+        viewModel.ButtonHowToPlay_State = ViewStateUtil.IsVisible(WithHelp.Contains(linker.SceneId) || linker.EventId != 0);
+        viewModel.ButtonHowToPlay = NotReleased.Show;
+    }
+
+    private static string GetTitle(HeaderLinker linker)
+    {
+        if (linker.SceneId == ContentId.StageSelect)
+        {
+            var type = MasterUtil.GetTable<MstEvents>().FirstOrDefault(e => e.id == linker.EventId)?.eventType ?? 0;
+            return Text(type == 0 ? "ステージ選択画面_ステージ選択画面：画面左_ヘッダータイトル" : "イベントステージ選択画面_イベントステージ選択_ヘッダータイトル");
+        }
+        return Titles.TryGetValue(linker.SceneId, out var key) ? Text(key) : linker.SceneId.ToString();
+    }
+
+    private static string Text(string key) => LocalizeUtil.GetUILocalizeText($"[@#{key}]");
+
+    private void ShowData(HeaderLinker linker)
+    {
+        ShowNotes();
+        var status = HeaderInfo.UserStatus;
+        _ViewModel.CoinNumLabel = Util.Item.GetItemNumText(status.CoinNum);
+        _ViewModel.MemoryPieceNumLabel = Util.Item.GetItemNumText(status.MemoryPieceNum);
+        _ViewModel.MedalNumLabel = Util.Item.GetItemNumText(status.MedalNum);
+        _ViewModel.BlueBackContent.ActionArgs = new HeaderUserStatusLinkerModel { IsOpenSp = linker.IsOpenSp, UpdateNoteNum = ShowNotes };
+    }
+
+    private void ShowNotes() => _ViewModel.NotesNumLabel = Util.Item.GetItemNumText(VirtualMoneyInfo.TotalVirtualMoneyNum);
+
+    private void OpenMenu() => _ViewModel.GlobalMenuContent.ActionArgs = new GlobalMenuContentLinkerModel
+    {
+        ChangeContent = _Linker.ChangeContent,
+        MissionBackButtonAction = _Linker.MissionBackButtonAction,
+        ChangeMypageBackground = _Linker.ChangeMypageBackground,
+        ChangeMypageBeginnerMission = _Linker.ChangeMypageBeginnerMission,
+        OnPresnetPopupCompleted = _Linker.OnPresnetPopupCompleted,
+        SceneId = _Linker.SceneId,
+        EventId = _Linker.EventId,
+        OnNotesShopPopupCompleted = isBuy =>
+        {
+            _Input.Lock = false;
+            ShowNotes();
+            _Linker.OnNotesShopPopupCompleted?.Invoke(isBuy);
+        },
+    };
+
+    private static void OpenNotesShop() => NotReleased.Show();
+
+    private void GoBack()
+    {
+        if (_Linker.BackButtonAction is { } goBack)
+        {
+            goBack();
+            return;
+        }
+        Log.Error("バックボタンにアクションが設定されていません");
+        _Input.Lock = false;
+    }
+}
+
+/// <summary>Answers entries to parts of the game that are not open yet.</summary>
+public static class NotReleased
+{
+    public static void Show()
+    {
+        BindHierarchy.Action<SpNotReleasePopupController>(R.Hierarchies.SpNotReleasePopup, popup => popup.ActionArgs = new()
+        {
+            OnShow = Unlock,
+            OnComplete = _ => Unlock(),
+        });
+        ViewMono.RefreshAll();
+    }
+
+    private static void Unlock() => InputInterfaceBase.InputLock = false;
+}

@@ -1,0 +1,124 @@
+using Clubroom.Client.Ui;
+
+namespace Clubroom.Client.Screens.Home;
+
+public sealed class HeaderUserStatusLinkerModel
+{
+    /// <summary>SP was unlocked on this very visit: its lock shows once more.</summary>
+    public bool IsOpenSp;
+
+    public Action? OnRecoveryStamina;
+    public Action? OnRecoverySp;
+    public Action? UpdateNoteNum;
+}
+
+public sealed class HeaderUserStatusViewModel : ViewModelBase
+{
+    public string RankValueLabel = "";
+    public RvbMeterViewModel RankMeter = new();
+    public string ExpNum = "";
+    public string MaxNum = "";
+
+    public string StaminaValueLabel = "";
+    public ViewState StaminaValueLabel_State;
+    public RvbMeterViewModel StaminaMeter = new();
+    public string StaminaRecoveryTimeLabel = "";
+    public ViewState StaminaOverValueContent_State;
+    public string CurrentStamina = "";
+    public string MaxStamina = "";
+    public TapAction? StaminaRecoveryButton;
+
+    public string SpValueLabel = "";
+    public ViewState SpValueLabel_State;
+    public RvbMeterViewModel SpMeter = new();
+    public string SpRecoveryTimeLabel = "";
+    public ViewState SpRecoveryTimeLabel_State;
+    public TapAction? SpRecoveryButton;
+    public ViewState SpOverValueContent_State;
+    public string CurrentSp = "";
+    public string MaxSp = "";
+    public ViewState SpNotReleaseContent;
+    public TapAction? LockIconButton;
+}
+
+/// <summary>Rank, stamina and SP, counted on every second.</summary>
+public sealed class HeaderUserStatusController : Controller<HeaderUserStatusViewModel, HeaderUserStatusLinkerModel>
+{
+    private HeaderUserStatusViewModel _ViewModel = null!;
+    private HeaderUserStatusLinkerModel _Linker = null!;
+    private TimerModel? _StaminaTimerModel;
+    private TimerModel? _SpTimerModel;
+
+    protected override void _Action(HeaderUserStatusViewModel viewModel, HeaderUserStatusLinkerModel? args)
+    {
+        (_ViewModel, _Linker) = (viewModel, args ?? new());
+        _SetHeaderInfo();
+        viewModel.StaminaRecoveryButton = viewModel.SpRecoveryButton = viewModel.LockIconButton = NotReleased.Show;
+    }
+
+    private void _SetHeaderInfo()
+    {
+        var status = HeaderInfo.UserStatus;
+        _ViewModel.RankValueLabel = $"{status.Rank}";
+        _ViewModel.ExpNum = Util.String.GetSeparatedNum(status.CurrentExp);
+        _ViewModel.MaxNum = Util.String.GetSeparatedNum(status.NextRankExp);
+        _ViewModel.RankMeter.Size = [status.CurrentRankExp, status.NextRankExp];
+        _ViewModel.RankMeter.InitValue = status.CurrentExp;
+        _ViewModel.SpNotReleaseContent = ViewStateUtil.IsVisible(!status.IsSpRelease || _Linker.IsOpenSp);
+
+        _ViewModel.StaminaMeter.Size = [0, status.MaxStamina];
+        Repeat(ref _StaminaTimerModel, ShowStamina, _Linker.OnRecoveryStamina);
+        _ViewModel.SpMeter.Size = [0, status.MaxSp];
+        Repeat(ref _SpTimerModel, ShowSp, _Linker.OnRecoverySp);
+        _Linker.UpdateNoteNum?.Invoke();
+    }
+
+    /// <summary>Does something now and every second, in place of what the timer did before.</summary>
+    private static void Repeat(ref TimerModel? timer, Action show, Action? then)
+    {
+        if (timer is not null)
+            timer.IsActive = false;
+        show();
+        _Timer = timer = new TimerModel(1, Again);
+
+        void Again(TimerModel ended)
+        {
+            show();
+            then?.Invoke();
+            _Timer = ended;
+        }
+    }
+
+    private void ShowStamina()
+    {
+        const int limit = 999;
+        HeaderInfo.GetCurrentStaminaInfo(out var stamina, out var seconds);
+        var max = HeaderInfo.MaxStamina;
+        _ViewModel.StaminaValueLabel = $"{stamina}/{max}";
+        _ViewModel.StaminaMeter.Value = stamina;
+        _ViewModel.StaminaRecoveryTimeLabel = stamina >= max ? "" : Util.String.SecondToMinuteSecond(seconds);
+        _ViewModel.StaminaValueLabel_State = ViewStateUtil.IsVisible(stamina <= limit);
+        _ViewModel.StaminaOverValueContent_State = ViewStateUtil.IsVisible(stamina > limit);
+        (_ViewModel.CurrentStamina, _ViewModel.MaxStamina) = ($"{limit}+", $"{max}");
+    }
+
+    private void ShowSp()
+    {
+        const int limit = 99;
+        if (!HeaderInfo.UserStatus.IsSpRelease)
+        {
+            _ViewModel.SpValueLabel_State = _ViewModel.SpOverValueContent_State = _ViewModel.SpRecoveryTimeLabel_State = ViewState.Invisible;
+            _ViewModel.SpMeter.Value = 0;
+            return;
+        }
+        HeaderInfo.GetCurrentSpInfo(out var sp, out var seconds);
+        var max = HeaderInfo.MaxSp;
+        _ViewModel.SpValueLabel = $"{sp}/{max}";
+        _ViewModel.SpMeter.Value = sp;
+        _ViewModel.SpRecoveryTimeLabel = sp >= max ? "" : Util.String.SecondToMinuteSecond(seconds);
+        _ViewModel.SpRecoveryTimeLabel_State = ViewState.Normal;
+        _ViewModel.SpValueLabel_State = ViewStateUtil.IsVisible(sp <= limit);
+        _ViewModel.SpOverValueContent_State = ViewStateUtil.IsVisible(sp > limit);
+        (_ViewModel.CurrentSp, _ViewModel.MaxSp) = ($"{limit}+", $"{max}");
+    }
+}

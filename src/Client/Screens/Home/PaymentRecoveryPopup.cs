@@ -1,0 +1,43 @@
+using Clubroom.Client.Screens.Shop;
+
+namespace Clubroom.Client.Screens.Home;
+
+public sealed class PaymentRecoveryPopupLinkerModel : PopupLinkerModelBase
+{
+    /// <summary>The beginning of the keys of the popup's texts.</summary>
+    public string Texts = "";
+}
+
+public sealed class PaymentRecoveryPopupViewModel : PopupViewModelBase
+{
+    public string TitleLabel = "";
+    public string BodyLabel = "";
+    public string CancelButtonLabel = "";
+}
+
+/// <summary>Tells of a purchase that was completed, or had to be given up, after the player had left it.</summary>
+public sealed class PaymentRecoveryPopupController : PopupControllerBase<PaymentRecoveryPopupViewModel, PaymentRecoveryPopupLinkerModel>
+{
+    private const string Common = "#エラーポップアップ（リカバリ）_";
+
+    /// <summary>The beginning of the keys that belong to a message; none if the player need not know.</summary>
+    public static string? TextsOf(PaymentDefine.Messages message) => message switch
+    {
+        PaymentDefine.Messages.PaidNoteCompensation or PaymentDefine.Messages.CompleteVerify => $"{Common}課金リカバリ：エラーPU_リカバリ成功",
+        PaymentDefine.Messages.Next1ReceiptError or PaymentDefine.Messages.ApiEntryError or PaymentDefine.Messages.ApiVerifyError => $"{Common}課金リカバリ：エラーPU_リカバリ失敗",
+        PaymentDefine.Messages.StaminaRecovery => $"{Common}スタミナ/SP回復リカバリ_スタミナ回復完了",
+        PaymentDefine.Messages.SpRecovery => $"{Common}スタミナ/SP回復リカバリ_SP回復完了",
+        PaymentDefine.Messages.CardEnhanceSkillRecovery => $"{Common}レコード解放リカバリ_",
+        PaymentDefine.Messages.StoryReleaseRecovery => $"{Common}ストーリー解放リカバリ_",
+        _ => null,
+    };
+
+    protected override void _Action(PaymentRecoveryPopupViewModel viewModel, PaymentRecoveryPopupLinkerModel? args)
+    {
+        string Text(string end) => LocalizeUtil.GetUILocalizeText($"[@{args!.Texts}{end}]");
+        viewModel.TitleLabel = Text("PUタイトル");
+        viewModel.BodyLabel = Text("本文");
+        viewModel.CancelButtonLabel = Text("とじるボタン");
+        _ShowPopup(viewModel, args);
+    }
+}
