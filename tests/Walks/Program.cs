@@ -3,13 +3,14 @@ using System.Text;
 using Clubroom.Walks;
 
 // walks [--window] [--out FOLDER] [FILE or part of a name ...]
+// walks --run FILE [--log]   one walk in this process, with all that the game says
 // Runs each walk in a process of its own, several at once, and ends with how many passed.
 var window = args.Contains("--window");
 var output = Path.GetFullPath(Option("--out") ?? "out/walks");
 var wanted = args.Where((a, i) => !a.StartsWith("--") && (i == 0 || args[i - 1] is not ("--out" or "--run"))).ToList();
 
 if (Option("--run") is { } file)
-    return new WalkRun(Walk.Read(file), output, window).Play() ? 0 : 1;
+    return new WalkRun(Walk.Read(file), output, window, args.Contains("--log")).Play() ? 0 : 1;
 
 var folder = Path.Combine(AppContext.BaseDirectory, "walks");
 var walks = Directory.GetFiles(folder, "*.walk", SearchOption.AllDirectories)

@@ -18,7 +18,7 @@ namespace Clubroom.Walks;
 /// Plays one walk. Without a window time runs as fast as the machine allows; a command that waits gives up
 /// after a number of seconds of the game's own time.
 /// </summary>
-public sealed class WalkRun(Walk walk, string output, bool inWindow)
+public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalkative = false)
 {
     private const float Frame = 1 / 60f;
     private const float Patience = 20;
@@ -171,6 +171,8 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow)
 
     private void Listen(LogLevel level, string text, Exception? exception)
     {
+        if (isTalkative)
+            Console.WriteLine($"{GameClock.RealTime:0.00} {level} {text}");
         if (level != LogLevel.Error || _expectedTroubles.Any(text.Contains))
             return;
         lock (_troubles)
