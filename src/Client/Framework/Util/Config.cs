@@ -28,9 +28,9 @@ public static class Config
     public static void InitConfig()
     {
         var sound = LoadConfig<SoundConfigModel>(LocalDataKeys.SoundConfig);
-        ViewMono.BgmVolume = ViewMono.MovieVolume = VolumeOf(sound, sound.Bgm);
-        ViewMono.SeVolume = VolumeOf(sound, sound.Se);
-        ViewMono.VoiceVolume = VolumeOf(sound, sound.Voice);
+        ViewMono.BgmVolume = ViewMono.MovieVolume = sound.VolumeOf(sound.Bgm);
+        ViewMono.SeVolume = sound.VolumeOf(sound.Se);
+        ViewMono.VoiceVolume = sound.VolumeOf(sound.Voice);
         SetSpConfig();
     }
 
@@ -44,10 +44,21 @@ public static class Config
 
     public static void SetBulkDownLoadSpConfig() =>
         SaveConfig(LocalDataKeys.ShowFirstBulkDownLoadPopup, new BulkDownLoadSpConfig { IsShowDownLoadPopup = true });
+}
+
+public sealed class SoundConfigModel
+{
+    public SoundData Bgm = new(), Se = new(), Voice = new();
+    public bool IsAllSoundMute = Define.Config.MUTE_DEFAULT_VALUE;
 
     /// <summary>What a channel sounds like with its mutes.</summary>
-    private static float VolumeOf(SoundConfigModel sound, SoundConfigModel.SoundData channel) =>
-        sound.IsAllSoundMute || channel.IsMute ? 0 : channel.Volume;
+    public float VolumeOf(SoundData channel) => IsAllSoundMute || channel.IsMute ? 0 : channel.Volume;
+
+    public sealed class SoundData
+    {
+        public float Volume = Define.Config.NATIVE_BGM_DEFAULT_VALUE;
+        public bool IsMute = Define.Config.MUTE_DEFAULT_VALUE;
+    }
 }
 
 public sealed class SpConfigModel
