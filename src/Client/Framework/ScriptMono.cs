@@ -28,11 +28,14 @@ public static partial class ScriptTypes
         }
     }
 
-    /// <summary>A type by its plain or full name; closed generics are written "ListViewModel`1[PresentPanelViewModel]".</summary>
+    /// <summary>
+    /// A type by its plain or full name; closed generics are written "ListViewModel`1[PresentPanelViewModel]", open ones
+    /// by their name alone.
+    /// </summary>
     public static Type? Find(string? name)
     {
         if (name is null || name.IndexOf('`') <= 0)
-            return name is null ? null : Known.GetValueOrDefault(name);
+            return name is null ? null : Known.GetValueOrDefault(name) ?? Known.GetValueOrDefault(name + "`1");
         var parts = name.Split('`', 2);
         if (Arguments().Match(parts[1]) is not { Success: true } match)
             throw new FormatException($"generic parse error {name}");

@@ -19,6 +19,9 @@ public class ViewBase
 
     protected InputInterface _Input { get; } = new();
 
+    /// <summary>Whether the next <see cref="_OnValueChange"/> is the first with this model.</summary>
+    protected bool _IsNewModel { get; private set; }
+
     internal ViewModelBase? Model => _Instance;
 
     /// <summary>
@@ -28,15 +31,16 @@ public class ViewBase
     {
         if (data is null && _Instance is not null)
             return _Instance;
-        var type = _Mono.ViewModelType;
-        var model = (ViewModelBase)(data ?? Activator.CreateInstance(type)!);
-        if (model.GetType() != type)
-            throw new InvalidOperationException($"ViewModelType not Matched {model.GetType()} != {type}");
+        var model = (ViewModelBase)(data ?? Activator.CreateInstance(_Mono.ViewModelType)!);
+        var type = model.GetType();
+        if (!_Mono.CanShow(type))
+            throw new InvalidOperationException($"ViewModelType not Matched {type} != {_Mono.ViewModelType}");
 
-        _Instance = model;
+        var isRebound = _elements.Length > 0;
+        (_Instance, _IsNewModel) = (model, true);
         _elements = [.. type.GetFields(BindingFlags.Instance | BindingFlags.Public).Select(field => new ViewElement(field, _Mono))];
         foreach (var element in _elements)
-            element.Bind(model);
+            element.Bind(model, isRebound);
         return model;
     }
 
@@ -53,8 +57,10 @@ public class ViewBase
             isChanged |= element.Refresh(_Instance);
         foreach (var child in ChildViews())
             child.View?.Refresh();
-        if (isChanged)
-            _OnValueChange();
+        if (!isChanged)
+            return;
+        _OnValueChange();
+        _IsNewModel = false;
     }
 
     /// <summary>Takes every element's value as shown, without showing it; tells whether any had changed.</summary>
@@ -68,6 +74,9 @@ public class ViewBase
 
     /// <summary>Releases what the view itself loaded.</summary>
     public virtual void Unload() { }
+
+    /// <summary>Shows nothing more until the view is given another model.</summary>
+    internal void ForgetModel() => _Instance = null;
 
     internal void _Init(ViewMono mono)
     {

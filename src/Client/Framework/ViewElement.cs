@@ -54,7 +54,8 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
     private bool _isShown;
 
     /// <summary>Finds the element's object and fills the fields that take something from it.</summary>
-    public void Bind(ViewModelBase model)
+    /// <param name="isRebound">The view showed another model before, whose parts are not this one's.</param>
+    public void Bind(ViewModelBase model, bool isRebound)
     {
         _target = view.FindElement(field.Name) ?? FindTagged();
         if (_target is null)
@@ -66,7 +67,7 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
         else if (type.IsSubclassOf(typeof(Component)))
             field.SetValue(model, _target.Components.FirstOrDefault(type.IsInstanceOfType));
         else if (type.IsSubclassOf(typeof(ViewModelBase)) && ChildView(type) is { } child)
-            field.SetValue(model, child.GetViewModel(field.GetValue(model)));
+            field.SetValue(model, child.GetViewModel(field.GetValue(model) ?? (isRebound ? Activator.CreateInstance(type) : null)));
         else if (type.IsSubclassOf(typeof(ControllerInterface)))
             BindController(model, (ControllerInterface?)field.GetValue(model));
     }
@@ -114,7 +115,7 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
     private SceneObject? FindTagged() => _bind is null ? null : BindHierarchy.GetInstance(_bind.Hierarchy).FirstOrDefault();
 
     private ViewBase? ChildView(Type modelType) =>
-        _target!.Get<ViewMono>() is { View: { } view } mono && mono.ViewModelType == modelType ? view : null;
+        _target!.Get<ViewMono>() is { View: { } view } mono && mono.CanShow(modelType) ? view : null;
 
     private bool Show(object? value, bool isChanged)
     {

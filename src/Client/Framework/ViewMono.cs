@@ -22,8 +22,11 @@ public sealed class ViewMono : ScriptMono
     private static float _VoiceVolume = 1;
     private static float _MovieVolume = 1;
 
+    /// <summary>The view model's class, unless it is the one that the view is written for.</summary>
     public string ViewModelName = "";
 
+    [NotCloned]
+    private Type? _viewModelType;
     [NotCloned]
     private Dictionary<string, SceneObject>? _elements;
     [NotCloned]
@@ -73,8 +76,22 @@ public sealed class ViewMono : ScriptMono
     /// <summary>Set once the view has been given its model.</summary>
     public bool IsInited { get; set; }
 
-    public Type ViewModelType => ScriptTypes.Find(ViewModelName)
+    public Type ViewModelType => _viewModelType ??= (ViewModelName == "" ? ModelOf(ViewType) : ScriptTypes.Find(ViewModelName))
         ?? throw new InvalidOperationException($"ViewModelType is null --> {Name}, ({ViewModelName})");
+
+    /// <summary>The view's class. That of a list is open: it is closed with the view model of the list's panels.</summary>
+    private Type ViewType
+    {
+        get
+        {
+            var type = ScriptType ?? throw new InvalidOperationException($"{Name}: there is no view '{ScriptName}'.");
+            if (!type.IsGenericTypeDefinition)
+                return type;
+            var panel = Owner.Get<IPanelOwner>()?.PanelTemplate.OrNull()?.Get<ViewMono>()
+                ?? throw new InvalidOperationException($"{Name}: the panels of {ScriptName} have no view model.");
+            return type.MakeGenericType(panel.ViewModelType);
+        }
+    }
 
     /// <summary>Has every view show what changed, in the root's next frame. The only way to update the scene.</summary>
     public static void RefreshAll(Action? callback = null)
@@ -87,6 +104,9 @@ public sealed class ViewMono : ScriptMono
     /// <summary>The nearest views on each branch from an object downwards, switched off ones included.</summary>
     public static IEnumerable<ViewMono> Nearest(SceneObject from) =>
         from.Get<ViewMono>() is { View: not null } view ? [view] : from.Children.ToArray().SelectMany(Nearest);
+
+    /// <summary>Whether the view is made for view models of a class.</summary>
+    public bool CanShow(Type model) => ViewModelName == "" ? model.IsAssignableTo(ViewModelType) : model == ViewModelType;
 
     /// <summary>Binds a view that was made from a template while the scene runs.</summary>
     public void InstantiateAfterBind(ViewModelBase? model)
@@ -124,12 +144,18 @@ public sealed class ViewMono : ScriptMono
         }
     }
 
+    /// <summary>Lets go of the model and of all that it holds, until the view is bound again.</summary>
+    public void Release()
+    {
+        Unload();
+        View?.ForgetModel();
+    }
+
     internal void _Init()
     {
         if (ScriptName == "")
             ScriptName = nameof(ViewBase);
-        View = Activator.CreateInstance(ScriptType ?? throw new InvalidOperationException($"{Name}: there is no view '{ScriptName}'.")) as ViewBase
-            ?? throw new InvalidOperationException($"{Name}:{ScriptType} is not ViewBase!");
+        View = Activator.CreateInstance(ViewType) as ViewBase ?? throw new InvalidOperationException($"{Name}:{ScriptType} is not ViewBase!");
         View._Init(this);
         if (!_Singleton.IsAlive() && Owner.Parent?.GetAbove<ViewMono>() is null)
             _Singleton = this;
@@ -167,6 +193,11 @@ public sealed class ViewMono : ScriptMono
         (_Singleton, _IsRefresh, CanRefresh) = (null, false, false);
         _ActiveTimerList.ForEach(t => t.IsActive = false);
     }
+
+    private static Type? ModelOf(Type? view) =>
+        view is null ? null
+        : view.IsGenericType && view.GetGenericTypeDefinition() == typeof(ViewBase<>) ? view.GetGenericArguments()[0]
+        : ModelOf(view.BaseType);
 
     private static void Reload(ViewModelBase model)
     {
@@ -266,6 +297,12 @@ public sealed class ViewMono : ScriptMono
             }
         }
     }
+}
+
+/// <summary>Makes its entries' panels from a template.</summary>
+public interface IPanelOwner
+{
+    SceneObject? PanelTemplate { get; }
 }
 
 /// <summary>Names by hand the elements that an object shows, where the rule of names does not fit.</summary>

@@ -1,19 +1,177 @@
+using Clubroom.Engine.Files;
+using Clubroom.Engine.Input;
+using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Ui;
 
-/// <summary>The game's button: its taps are handled by view models.</summary>
-public class RvbButton : Button, ITappable
+/// <summary>
+/// The game's button: its taps are handled by view models. Held for a while it makes a long tap, if anybody listens for
+/// one; a ring shows how long is left.
+/// </summary>
+public class RvbButton : Button, ITappable, IRvbSelectable
 {
-    public bool IsTapEnabled { get; set; } = true;
+    private const string LONG_TAP_RESOURCE = "LongTapLoading";
 
-    public bool IsLongTapEnabled { get; set; } = true;
+    public RvbSelectable RvbSelectable = new();
+    public RvbPartsAnimation ClickAnim = new();
+    public RvbPartsAnimation LongClickAnim = new();
 
-    public void SetTap(Action handler) => Clicked = () =>
+    [NotCloned]
+    private bool _IsInitAnim;
+    [NotCloned]
+    private bool _IsPointerDown;
+    [NotCloned]
+    private bool _IsStartLongTap;
+    [NotCloned]
+    private float _LongTapTimer;
+    [NotCloned]
+    private SceneObject? _LongTapLoading;
+
+    /// <summary>Called once the button has been held long enough; a press without a listener can only be a click.</summary>
+    public Action? OnLongTap { get; set; }
+
+    public SceneObject Self => Owner;
+
+    public override bool Interactable
     {
-        if (IsTapEnabled)
-            handler();
-    };
+        get => base.Interactable;
+        set
+        {
+            base.Interactable = value;
+            RvbSelectable.OnActive(value);
+        }
+    }
 
-    public virtual void SetLongTap(Action handler) { }
+    /// <summary>Whether clicks show. With neither clicks nor long taps the button takes no input.</summary>
+    public bool EnableClickAnim { get => ClickAnim.Enabled; set => Enable(ClickAnim, value, LongClickAnim); }
+
+    public bool EnableLongClickAnim { get => LongClickAnim.Enabled; set => Enable(LongClickAnim, value, ClickAnim); }
+
+    public bool IsTapEnabled
+    {
+        get;
+        set
+        {
+            field = value;
+            EnableClickAnim = value;
+        }
+    } = true;
+
+    public bool IsLongTapEnabled
+    {
+        get;
+        set
+        {
+            field = value;
+            EnableLongClickAnim = value;
+        }
+    } = true;
+
+    public void SetTap(Action handler) => Clicked = handler;
+
+    public void SetLongTap(Action handler) => OnLongTap = handler;
+
+    public override void OnPointerEnter(PointerEvent pointer)
+    {
+        base.OnPointerEnter(pointer);
+        RvbSelectable.OnPointerEnter();
+    }
+
+    public override void OnPointerExit(PointerEvent pointer)
+    {
+        base.OnPointerExit(pointer);
+        if (RvbSelectable.OnPointerExit())
+            _LongTapEnd();
+    }
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        base.OnPointerDown(pointer);
+        if (!RvbSelectable.OnPointerDown(pointer))
+            return;
+        (_IsStartLongTap, _LongTapTimer) = (false, 0);
+        _IsPointerDown = OnLongTap is not null && IsLongTapEnabled;
+    }
+
+    public override void OnPointerUp(PointerEvent pointer)
+    {
+        base.OnPointerUp(pointer);
+        if (RvbSelectable.OnPointerUp(pointer))
+            _LongTapEnd();
+    }
+
+    public override void OnPointerClick(PointerEvent pointer)
+    {
+        if (!RvbSelectable.OnPointerClick(pointer) || _IsStartLongTap || !IsTapEnabled)
+            return;
+        base.OnPointerClick(pointer);
+        ClickAnim.Play();
+    }
+
+    protected override void OnActivate()
+    {
+        base.OnActivate();
+        RvbSelectable.Init(this);
+        _IsInitAnim = true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_IsInitAnim)
+            InitAnim();
+        if (_IsPointerDown)
+            TimeLongTap();
+    }
+
+    protected override void OnDeactivate()
+    {
+        base.OnDeactivate();
+        _LongTapEnd();
+        RvbSelectable.OnOwnerDisabled();
+        ClickAnim.Play(isSkip: true);
+    }
+
+    private void Enable(RvbPartsAnimation effect, bool isEnabled, RvbPartsAnimation other)
+    {
+        effect.Enabled = isEnabled;
+        if (isEnabled || !other.Enabled)
+            RvbSelectable.OnActive(isEnabled, onlyEffect: true);
+    }
+
+    /// <summary>Poses all effects as they stand when nothing happens.</summary>
+    private void InitAnim()
+    {
+        _IsInitAnim = false;
+        ClickAnim.Play(isSkip: true);
+        if (!RvbSelectable.IsHover)
+            RvbSelectable.HoverOutAnimation.Play(isSkip: true);
+        if (!RvbSelectable.IsDown)
+            RvbSelectable.PressUpAnimation.Play(isSkip: true);
+    }
+
+    private void TimeLongTap()
+    {
+        _LongTapTimer += GameClock.FrameTime;
+        if (!_IsStartLongTap && _LongTapTimer > ProjectSetting.GetLongTapStartTime)
+        {
+            _IsStartLongTap = true;
+            _LongTapLoading = Resources.Load<SceneObject>(LONG_TAP_RESOURCE)?.Clone(Owner);
+        }
+        else if (_LongTapTimer > ProjectSetting.GetLongTapEndTime)
+        {
+            _IsStartLongTap = true;
+            _LongTapEnd();
+            OnPointerUp(new PointerEvent());
+            OnLongTap?.Invoke();
+            LongClickAnim.Play();
+        }
+    }
+
+    private void _LongTapEnd()
+    {
+        _IsPointerDown = false;
+        _LongTapLoading?.Destroy();
+        _LongTapLoading = null;
+    }
 }

@@ -10,7 +10,10 @@ public sealed class RvbPartsAnimation
     public ClipPlayer? Animation;
     public string ClipName = "";
     public bool IsReverse;
-    public bool IsInteractable = true;
+
+    /// <summary>The effect goes on for as long as what it shows; its owner repeats it.</summary>
+    public bool IsLoop;
+
     public bool Enabled = true;
 
     /// <summary>Whether there is a clip to play; one that can't be played has ended at once.</summary>

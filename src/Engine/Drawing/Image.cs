@@ -54,6 +54,16 @@ public class Image : Graphic
     /// <summary>From 0 to 1.</summary>
     public float FillAmount { get; set => SetVisible(ref field, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); } = 1;
 
+    /// <summary>Where a turning fill ends, as a rotation from straight up.</summary>
+    public float FillAngle
+    {
+        get
+        {
+            var (_, first, sweep) = Turn();
+            return first + sweep - 90;
+        }
+    }
+
     public override Vector2 PreferredSize => Sprite.OrNull()?.Size ?? Vector2.Zero;
 
     protected internal override long Stamp => Math.Max(base.Stamp, Sprite?.Stamp ?? 0);
@@ -117,10 +127,12 @@ public class Image : Graphic
         }
     }
 
-    /// <summary>The part of a turn that is filled, reaching beyond the rectangle.</summary>
-    private SKPath Wedge(SKRect place)
+    /// <summary>
+    /// The point that the fill turns around, as shares of the rectangle with y pointing up, then where it begins and how far
+    /// it reaches; angles count from the right, counter-clockwise.
+    /// </summary>
+    private (Vector2 Middle, float First, float Sweep) Turn()
     {
-        // Shares of the rectangle with y pointing up; angles from the right, counter-clockwise.
         var (middle, start, whole) = (FillMethod, FillOrigin) switch
         {
             (FillMethod.Radial90, 0) => (new Vector2(0, 0), 0, 90),
@@ -133,7 +145,13 @@ public class Image : Graphic
             (FillMethod.Radial180, _) => (new Vector2(1, 0.5f), 90, 180),
             (_, var origin) => (new Vector2(0.5f), 90 * origin - 90, 360),
         };
-        var (first, sweep) = FillsClockwise ? (start + whole, -whole * FillAmount) : (start, whole * FillAmount);
+        return FillsClockwise ? (middle, start + whole, -whole * FillAmount) : (middle, start, whole * FillAmount);
+    }
+
+    /// <summary>The part of a turn that is filled, reaching beyond the rectangle.</summary>
+    private SKPath Wedge(SKRect place)
+    {
+        var (middle, first, sweep) = Turn();
         using var path = new SKPathBuilder();
         path.MoveTo(Point(middle));
         var steps = (int)MathF.Ceiling(MathF.Abs(sweep) / 45);

@@ -91,7 +91,8 @@ public class Slider : Selectable, IDragHandler
 
     protected internal override void OnCreate() => Set(_value, notify: false);
 
-    private void Follow(PointerEvent pointer)
+    /// <summary>Takes the value that the pointer shows.</summary>
+    protected virtual void Follow(PointerEvent pointer)
     {
         if (!pointer.IsPrimary || !CanInteract)
             return;

@@ -1,0 +1,46 @@
+using Clubroom.Client.Ui;
+using Clubroom.Engine.Files;
+using Clubroom.Engine.Objects;
+
+namespace Clubroom.Client.Screens.Gallery;
+
+public sealed class GalleryViewModel : ViewModelBase
+{
+    public RvbToggleViewModel ControlsTab = new();
+    public RvbToggleViewModel ListsTab = new();
+}
+
+/// <summary>
+/// Shows every widget with samples, without any server. The tab "XTab" opens the layout "gallery/X", whose view model
+/// brings the samples.
+/// </summary>
+public sealed class Gallery : Component
+{
+    private static readonly string[] Pages = ["Controls", "Lists"];
+
+    private SceneObject _sheet = null!;
+
+    protected override void OnStart()
+    {
+        ProjectSetting.Init(() => { });
+        var model = new GalleryViewModel();
+        foreach (var page in Pages)
+            ((RvbToggleViewModel)model[$"{page}Tab"]!).OnValueChange = isOn => Show(page, isOn);
+        Owner.Get<ViewMono>()!.InstantiateAfterBind(model);
+
+        ViewMono.CanRefresh = true;
+        model.ControlsTab.IsOn = true;
+        ViewMono.RefreshAll();
+    }
+
+    private void Show(string name, bool isShown)
+    {
+        if (_sheet.Find(name) is not { } page)
+        {
+            page = Resources.Load<SceneObject>($"gallery/{name}")!.Clone(_sheet);
+            page.Name = name;
+            page.Get<ViewMono>()!.InstantiateAfterBind(null);
+        }
+        page.Active = isShown;
+    }
+}
