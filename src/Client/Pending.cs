@@ -62,16 +62,6 @@ namespace Clubroom.Client.Screens.Students
     }
 }
 
-namespace Clubroom.Client.Ui
-{
-    public sealed class RvbMeterViewModel : ViewModelBase
-    {
-        public float[] Size = [0, 1];
-        public float InitValue;
-        public float Value;
-    }
-}
-
 namespace Clubroom.Client.Screens.Home
 {
     public sealed class PendingViewModel : ViewModelBase;
