@@ -84,8 +84,7 @@ public sealed partial class ControllerBase
             AssetManager.Init(OnAssetError);
             RvbExceptionManager.SetUpReceiver(_OnDefaultException);
         }
-        if (!_TouchEffect.IsAlive())
-            (_TouchEffect = Resources.Load<SceneObject>("TouchEffect")?.CloneTemplate())?.MoveTo(Scene.Persistent, keepPlace: false);
+        _TouchEffect ??= Resources.Load<SceneObject>("TouchEffect")?.Clone();
         IsTutorialClear = new LocalDataInterface().Load(LocalDataKeys.TutorialClear, false);
         if (SceneId.GetCurrentScene == R.Scenes.ApiError)
         {

@@ -2,6 +2,7 @@ using Clubroom.Client.Delivery;
 using Clubroom.Client.Media;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Protocol.Api;
 
 namespace RvAppBase;
@@ -81,6 +82,9 @@ public class MainContentLinkerBase
 
     /// <summary>Opened by the tutorial: a new day waits.</summary>
     public bool IsTutorial;
+
+    /// <summary>The player's road through the tutorial.</summary>
+    public TutorialDefine.TutorialRoot TutorialRoot;
 
     /// <summary>The content's template, loaded ahead and released at its end.</summary>
     public string? PreloadContentPrefabPath;

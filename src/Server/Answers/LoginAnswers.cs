@@ -1,3 +1,4 @@
+using System.Globalization;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
@@ -36,7 +37,7 @@ internal sealed class LoginAnswers : AnswerFamily
             MaintenanceType = 1,
             PopupTitle = maintenance.Title,
             PopupMessage = maintenance.Message,
-            EndAt = ApiJson.Date(maintenance.EndAt),
+            EndAt = maintenance.EndAt.ToString("yyyy/MM/dd HH:mm", CultureInfo.InvariantCulture),
         },
     };
 }

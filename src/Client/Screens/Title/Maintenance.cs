@@ -47,7 +47,8 @@ public sealed class MaintenanceController : Controller<MaintenanceViewModel>
         _Api(new MaintenanceGet(), (answer, _) =>
         {
             FlagManager.SetMaintenanceFlag(true);
-            Show(answer.message!);
+            if (answer.message is { PopupTitle.Length: > 0 } message)
+                Show(message);
             _ViewModel.UserIdLabel = $"{answer.UserId}";
             _ViewModel.UserIdLabelContents_State = ViewStateUtil.IsVisible(answer.UserId != 0);
             _isAnswered = true;

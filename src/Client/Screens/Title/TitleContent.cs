@@ -4,6 +4,7 @@ using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Shop;
+using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Engine.Window;
 using Clubroom.Protocol.Api;
 
@@ -25,8 +26,11 @@ public sealed class TitleContentViewModel : ViewModelBase
     public string UserIdLabel = "";
     public ViewState UserIdLabelContents = ViewState.Invisible;
     public TapAction? TitleMenuButton;
+    public TitleTutorialContentController TitleTutorialContent = new();
+    public BulkDownLoadContentController BulkDownLoadContent = new();
     public TitleMenuPopupController TitleMenuPopup = new();
     public ViewState TitleMenuPopup_State;
+    public TermsOfUsePopupController TermsOfUsePopup = new();
     public AndroidApplicationQuitPopupController AndroidApplicationQuitPopup = new();
     public SpNotReleasePopupController SpNotReleasePopup = new();
 }
@@ -284,15 +288,54 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _IsHandingOver = true;
         _ViewModel.MainScreenTapButton_State = ViewState.Invisible;
         _LocalData.Save(LocalDataKeys.TutorialClear, !tutorial.IsTutorial);
-        GameStart(tutorial);
+        SrvnQueue.Start(new([ShowTerms, DownloadAll]), () => GameStart(tutorial));
         ViewMono.RefreshAll();
+    }
+
+    private void ShowTerms(Action next)
+    {
+        if (!_Linker.IsTermsServiceUpdate)
+        {
+            next();
+            return;
+        }
+        _ViewModel.TermsOfUsePopup.ActionArgs = new TermsOfUsePopupLinkerModel
+        {
+            TermsServiceType = _Linker.TermsServiceType,
+            OnShow = UnlockInput,
+            OnComplete = answer =>
+            {
+                if (answer == 0)
+                {
+                    UnlockInput();
+                    ReturnToTouch();
+                    return;
+                }
+                _Linker.IsTermsServiceUpdate = false;
+                next();
+            },
+        };
+    }
+
+    /// <summary>After an account moved here, its data may follow at once.</summary>
+    private void DownloadAll(Action next)
+    {
+        if (!_LocalData.Load(LocalDataKeys.ShowDownLoadPopup, false))
+        {
+            next();
+            return;
+        }
+        if (Util.Platform.IsIos || Util.Platform.IsEditor)
+            _LocalData.Save(LocalDataKeys.ShowDownLoadPopup, false);
+        _ViewModel.BulkDownLoadContent.OnActionEnd = next;
+        _ViewModel.BulkDownLoadContent.ActionArgs = new() { IsShowDownLoadConfirmPopup = true, IsDataInherit = true };
     }
 
     private void GameStart(TutorialContents tutorial)
     {
         if (tutorial.IsTutorial)
         {
-            VirtualMoneyInfo.UpdateVirtualMoneyNum(ReturnToTouch);
+            VirtualMoneyInfo.UpdateVirtualMoneyNum(() => StartTutorial(tutorial));
             return;
         }
         _OSEvent.AndroidBackKey.ClearScene();
@@ -311,6 +354,18 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
             ContentId = (int)SceneDefine.ContentId.Mypage,
             ContentLinker = MainContents.CreateLinker(SceneDefine.ContentId.Mypage),
         });
+    }
+
+    private void StartTutorial(TutorialContents tutorial)
+    {
+        _ViewModel.TitleTutorialContent.OnActionEnd = ReturnToTouch;
+        _ViewModel.TitleTutorialContent.ActionArgs = new TitleTutorialContentLinkerModel
+        {
+            TutorialProgess = (TutorialDefine.TutorialProgressType)tutorial.TutorialProgress,
+            AdvName = tutorial.AdvName,
+            Gender = tutorial.Gender,
+        };
+        ViewMono.RefreshAll();
     }
 
     /// <summary>Back at "touch to start": the next tap begins anew, with a fresh login bonus.</summary>
@@ -356,7 +411,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
             SupportPopupContentAction = ShowNotReleased,
             ShowInheritPopupAction = ShowNotReleased,
             CacheClearContentAction = ShowNotReleased,
-            BulkDownLoadContentAction = ShowNotReleased,
+            BulkDownLoadContentAction = ShowBulkDownload,
             OnShow = UnlockInput,
             OnComplete = _ =>
             {
@@ -368,6 +423,17 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
 
     private void ShowNotReleased() =>
         _ViewModel.SpNotReleasePopup.ActionArgs = new() { OnShow = UnlockInput, OnComplete = _ => UnlockInput() };
+
+    private void ShowBulkDownload()
+    {
+        _ViewModel.BulkDownLoadContent.OnActionEnd = () => _ViewModel.TitleMenuPopup_State = ViewState.Normal;
+        _ViewModel.BulkDownLoadContent.ActionArgs = new()
+        {
+            IsShowDownLoadConfirmPopup = true,
+            OnShowAction = () => _ViewModel.TitleMenuPopup_State = ViewState.Invisible,
+        };
+        UnlockInput();
+    }
 
     private void UnlockInput() => _Input.Lock = false;
 }

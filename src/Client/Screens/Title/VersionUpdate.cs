@@ -13,6 +13,26 @@ public sealed class VersionUpdateLinkerModel
 public sealed class VersionUpdateViewModel : ViewModelBase
 {
     public VersionUpdatePopupController VersionUpdatePopup = new();
+}
+
+/// <summary>The scene for clients that are too old: nothing but the popup that says what to do.</summary>
+public sealed class VersionUpdateController : Controller<VersionUpdateViewModel, VersionUpdateLinkerModel>
+{
+    protected override void _Action(VersionUpdateViewModel viewModel, VersionUpdateLinkerModel? args)
+    {
+        void UnlockInput() => _Input.Lock = false;
+        viewModel.VersionUpdatePopup.ActionArgs = new() { Update = args ?? new(), OnShow = UnlockInput, OnComplete = _ => UnlockInput() };
+        _ShowScene();
+    }
+}
+
+public sealed class VersionUpdatePopupLinkerModel : PopupLinkerModelBase
+{
+    public VersionUpdateLinkerModel Update = new();
+}
+
+public sealed class VersionUpdatePopupViewModel : PopupViewModelBase
+{
     public string TitleLabel = "";
     public TapAction? DownloadButton;
     public ViewState DownloadButton_State = ViewState.Invisible;
@@ -28,19 +48,17 @@ public sealed class VersionUpdateViewModel : ViewModelBase
 }
 
 /// <summary>Sends players to the store for a new version, or back to the start for new data.</summary>
-public sealed class VersionUpdateController : Controller<VersionUpdateViewModel, VersionUpdateLinkerModel>
+public sealed class VersionUpdatePopupController : PopupControllerBase<VersionUpdatePopupViewModel, VersionUpdatePopupLinkerModel>
 {
-    protected override void _Action(VersionUpdateViewModel viewModel, VersionUpdateLinkerModel? args)
+    protected override void _Action(VersionUpdatePopupViewModel viewModel, VersionUpdatePopupLinkerModel? args)
     {
-        var isAppOld = args is { UpdateApp: true };
-        viewModel.VersionUpdatePopup.ActionArgs = new() { OnShow = UnlockInput, OnComplete = _ => UnlockInput() };
+        var isAppOld = args!.Update.UpdateApp;
         if (!isAppOld)
             ShowDownload(viewModel);
         else if (Util.Platform.IsSpNative)
             ShowStore(viewModel);
         else
             ShowReload(viewModel);
-
         viewModel.DownloadButton = viewModel.UpdateButton = viewModel.BrowserReloadButton = () =>
         {
             if (!isAppOld)
@@ -49,18 +67,18 @@ public sealed class VersionUpdateController : Controller<VersionUpdateViewModel,
                 return;
             }
             App.OpenPage(ProjectSetting.GetAppStoreUrl);
-            UnlockInput();
+            _Input.Lock = false;
         };
-        _ShowScene();
+        _ShowPopup(viewModel, args, notAndroidBack: true);
     }
 
-    private static void ShowDownload(VersionUpdateViewModel viewModel)
+    private static void ShowDownload(VersionUpdatePopupViewModel viewModel)
     {
         viewModel.TitleLabel = Title("アセット更新");
         (viewModel.DownloadCheckContent_State, viewModel.DownloadButton_State) = (ViewState.Normal, ViewState.Normal);
     }
 
-    private static void ShowStore(VersionUpdateViewModel viewModel)
+    private static void ShowStore(VersionUpdatePopupViewModel viewModel)
     {
         viewModel.TitleLabel = Title("バージョン更新");
         (viewModel.VersionCheckContent_State, viewModel.UpdateButton_State) = (ViewState.Normal, ViewState.Normal);
@@ -68,7 +86,7 @@ public sealed class VersionUpdateController : Controller<VersionUpdateViewModel,
         viewModel.AndroidUpdateLabel_State = ViewStateUtil.IsVisible(Util.Platform.IsAndroid);
     }
 
-    private static void ShowReload(VersionUpdateViewModel viewModel)
+    private static void ShowReload(VersionUpdatePopupViewModel viewModel)
     {
         viewModel.TitleLabel = Title("ブラウザ更新");
         (viewModel.BrowserReloadLabel_State, viewModel.BrowserReloadButton_State) = (ViewState.Normal, ViewState.Normal);
@@ -76,12 +94,4 @@ public sealed class VersionUpdateController : Controller<VersionUpdateViewModel,
 
     private static string Title(string update) =>
         LocalizeUtil.GetUILocalizeText($"[@#エラーポップアップ_3.ゲーム内共通_ダウンロード確認{update}タイトル]");
-
-    private void UnlockInput() => _Input.Lock = false;
 }
-
-public sealed class VersionUpdatePopupViewModel : PopupViewModelBase;
-
-public sealed class VersionUpdatePopupLinkerModel : PopupLinkerModelBase;
-
-public sealed class VersionUpdatePopupController : PlainPopupController<VersionUpdatePopupViewModel, VersionUpdatePopupLinkerModel>;

@@ -1,0 +1,50 @@
+// What the title's popups need of widgets that are being written. Whoever lands the real class deletes it here.
+#pragma warning disable CS0649, CS0067, CA1822
+using Clubroom.Engine.Objects;
+
+namespace Clubroom.Client.Story
+{
+    public sealed class AdvViewModel : ViewModelBase;
+
+    public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
+    {
+        protected override void _Action(AdvViewModel viewModel, AdvLinker? args)
+        {
+            args?.OnStart?.Invoke();
+            args?.OnComplete?.Invoke();
+            _ActionEnd();
+        }
+    }
+
+    public static class StoryUtil
+    {
+        public static string GetAdvName(string name) => LocalizeUtil.GetUILocalizeText(Define.Story.ADV_NAME_HONORIFIC, name);
+    }
+}
+
+namespace Clubroom.Client.Ui
+{
+    public sealed class RvbResourceLoadViewModel : ViewModelBase
+    {
+        public string[]? Paths;
+        public Action<float, Action<bool>>? OnStart;
+        public Action<float, float>? OnProgress;
+        public Action? OnComplete;
+    }
+
+    public sealed class RvbWebViewModel : IElementModel
+    {
+        private string? _shown;
+        public string? Url;
+        public bool IsApiUrl;
+        public Action? OnFinish;
+        public void Show(SceneObject target, bool isChanged, bool isSync)
+        {
+            if (Url == _shown)
+                return;
+            _shown = Url;
+            if (Url is not null)
+                ViewMono.RefreshAll(OnFinish);
+        }
+    }
+}

@@ -1,0 +1,16 @@
+using Clubroom.Client.Screens.Title.Tutorial;
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Client.Play;
+
+/// <summary>The practice that the practice scene plays back.</summary>
+public sealed class PracticeLinker
+{
+    public PracticeData? ApiData;
+
+    /// <summary>Seconds since the program's start at which the answer arrived.</summary>
+    public float ApiClinentTime;
+
+    public bool IsTutorial;
+    public TutorialDefine.TutorialRoot TutorialRoot;
+}

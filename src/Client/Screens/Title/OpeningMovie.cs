@@ -1,0 +1,158 @@
+using Clubroom.Client.Delivery;
+using Clubroom.Client.Media;
+using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Title.Tutorial;
+using Clubroom.Client.Story;
+using Clubroom.Client.Ui;
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Paths;
+using static Define.Analytics;
+
+namespace Clubroom.Client.Screens.Title;
+
+public sealed class OpeningMovieLinker;
+
+public sealed class OpeningMovieViewModel : ViewModelBase
+{
+    /// <summary>Covers the screen until there is something to download or to choose.</summary>
+    public ViewState TutorialDownLoadContent_State;
+
+    public AdvController Adv = new();
+    public TutorialStartPopupController TutorialStartPopup = new();
+    public TutorialBulkDownLoadConfirmPopupController BulkDownLoadConfirmPopup = new();
+    public RvbResourceLoadViewModel ResourceLoading = new();
+    public BulkDownLoadExecutionContentViewModel BulkDownLoadExecutionContent = new();
+    public ViewState BulkDownLoadExecutionContent_State = ViewState.Invisible;
+    public AnimModel? AnimationSet;
+}
+
+/// <summary>The first stop of a new player: the prologue, what the first screens need, and the choice of a road.</summary>
+public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, OpeningMovieLinker>
+{
+    private const int Prologue = 1;
+
+    private OpeningMovieViewModel _ViewModel = null!;
+    private SoundModel _titleBgm = null!;
+
+    protected override void _Action(OpeningMovieViewModel viewModel, OpeningMovieLinker? args)
+    {
+        _ViewModel = viewModel;
+        _titleBgm = TitleController.DEFAULT_BGM_PATH;
+        Define.Sound.SetLoop(_titleBgm, Define.Sound.BgmType.Normal, 1);
+        viewModel.BulkDownLoadExecutionContent.ShowProfiles(UnlockInput);
+        BindDownload();
+        TutorialSteps.Track(global::Analytics.TutorialProgressEventModel.GetPrologueProgressType((int)Define.Story.StoryType.Main, Prologue));
+        _ShowScene(PlayPrologue);
+    }
+
+    private void PlayPrologue()
+    {
+        _Sound.Bgm = null;
+        _ViewModel.Adv.ActionArgs = new AdvLinker
+        {
+            StoryType = (int)Define.Story.StoryType.Main,
+            StoryId = Prologue,
+            AdvId = Prologue,
+            IsVoiceDownload = true,
+            IsBuiltInLoad = true,
+            IsTutorial = true,
+            OnStart = () => _ViewModel.AnimationSet = new AnimModel().Add("fade_in"),
+            OnComplete = ReportPrologue,
+        };
+        ViewMono.RefreshAll();
+    }
+
+    private void ReportPrologue()
+    {
+        _Input.Lock = true;
+        _Api(new StoryReadPost().Body(new() { StoryType = (int)Define.Story.StoryType.Main, StoryId = Prologue }), (_, _) =>
+        {
+            TutorialSteps.Track(TutorialId.PassingPrologueZero);
+            TutorialSteps.Track(TutorialId.OpeningMovieStart);
+        });
+        SrvnTask.Start([ReportProgress, _PreloadAsset], CheckDownload);
+    }
+
+    private void ReportProgress(Action done) =>
+        _Api(new TutorialProgressPost().Body(new() { TutorialProgress = (int)TutorialDefine.TutorialProgressType.GachaPriorityConfirm }), (_, _) => done());
+
+    /// <summary>Has the first stories find at hand what they show.</summary>
+    private void _PreloadAsset(Action done)
+    {
+        _ShowForceApiLoading();
+        string[] paths =
+        [
+            R.Scenes.Adv.Path,
+            Rpath.SpineTeacher(0), Rpath.SpineTeacher(1), Rpath.SpineConductor(),
+            Rpath.SpineCharacterCommonAnimation(), Rpath.SpineConductorAnimation(),
+        ];
+        AssetManager.LoadList([.. paths.Where(AssetManager.Contains)], true, () =>
+        {
+            _HideApiLoading();
+            done();
+            ViewMono.RefreshAll();
+        });
+    }
+
+    /// <summary>Where everything is fetched ahead, the player agrees to it first.</summary>
+    private void CheckDownload()
+    {
+        if (!Util.Platform.IsIos || ServerVersions.Get().ValidateAssetVersion(_LocalData.Load(LocalDataKeys.AssetVer, "")))
+        {
+            _ViewModel.TutorialDownLoadContent_State = ViewState.Invisible;
+            ChooseRoute();
+            return;
+        }
+        _ViewModel.BulkDownLoadConfirmPopup.ActionArgs = new()
+        {
+            OnShow = UnlockInput,
+            OnComplete = answer =>
+            {
+                if (answer == 1)
+                    _ViewModel.ResourceLoading.Paths = [.. Define.ResourcePath.RESOURCE_PATH];
+                else
+                    _ChangeScene(R.Scenes.Title);
+            },
+        };
+    }
+
+    private void BindDownload()
+    {
+        var loading = _ViewModel.ResourceLoading;
+        loading.OnStart = (_, start) =>
+        {
+            UnlockInput();
+            _Sound.Bgm = _titleBgm;
+            _ViewModel.AnimationSet = new AnimModel().Add("black_fade_out").OnComplete(() => _ViewModel.TutorialDownLoadContent_State = ViewState.Invisible);
+            _ViewModel.BulkDownLoadExecutionContent_State = ViewState.Normal;
+            start(true);
+        };
+        loading.OnProgress = (loaded, total) => _ViewModel.BulkDownLoadExecutionContent.ProgressMeter.Value = DownloadSize.Percent(loaded, total);
+        loading.OnComplete = () =>
+        {
+            _LocalData.Save(LocalDataKeys.AssetVer, ServerVersions.Get()?.zeph_android_asset_version);
+            _ViewModel.BulkDownLoadExecutionContent.ProgressMeter.Value = 100;
+            ChooseRoute();
+        };
+    }
+
+    private void ChooseRoute()
+    {
+        foreach (var step in new[] { TutorialId.OpeningMovieDontSkip, TutorialId.PassingOpeningMovie, TutorialId.ShowTutorialStartPU })
+            TutorialSteps.Track(step);
+        _ViewModel.BulkDownLoadExecutionContent_State = ViewState.Invisible;
+        _ViewModel.TutorialStartPopup.ActionArgs = new TutorialStartPopupLinkerModel { OnShow = UnlockInput, SelectTutorialRoot = Start };
+        ViewMono.RefreshAll();
+    }
+
+    private void Start(TutorialDefine.TutorialRoot root)
+    {
+        var isGachaFirst = root == TutorialDefine.TutorialRoot.Gacha;
+        TutorialSteps.Track(isGachaFirst ? TutorialId.TutorialStartSelectGachaFirst : TutorialId.TutorialStartSelectGachaLast);
+        var (scene, linker) = ShortRoadController.Instead(isGachaFirst ? TutorialScenes.Gacha(root) : TutorialScenes.StoryList(root));
+        _ChangeScene(scene, linker);
+    }
+
+    private void UnlockInput() => _Input.Lock = false;
+}

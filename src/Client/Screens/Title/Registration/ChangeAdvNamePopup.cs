@@ -1,0 +1,59 @@
+using Clubroom.Client.Net;
+using Clubroom.Client.Ui;
+using Clubroom.Engine.Ui;
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Client.Screens.Title.Registration;
+
+public sealed class ChangeAdvNamePopupLinkerModel : PopupLinkerModelBase
+{
+    public string CurrentAdvName = "";
+    public Action? ShowNgPopupAction;
+    public Action<string>? UpdateAdvNameAction;
+    public Action<ToastInfo[]>? ShowToastPopupAction;
+}
+
+public sealed class ChangeAdvNamePopupViewModel : PopupViewModelBase
+{
+    public TapAction? OkButton;
+    public ViewState OkButton_State = ViewState.Disable;
+    public InputFieldModel ADVNameInputField = new();
+
+    public enum PopupState { Cancel = 0 }
+}
+
+/// <summary>Changes the name by which the students call the player.</summary>
+public sealed class ChangeAdvNamePopupController : PopupControllerBase<ChangeAdvNamePopupViewModel, ChangeAdvNamePopupLinkerModel>
+{
+    protected override void _Action(ChangeAdvNamePopupViewModel viewModel, ChangeAdvNamePopupLinkerModel? args)
+    {
+        viewModel.ADVNameInputField = new()
+        {
+            Text = args!.CurrentAdvName,
+            ContentType = TextContent.Custom,
+            OnValidateInput = Util.String.GetInputReplaceWord,
+            OnValueChange = name => viewModel.OkButton_State = ViewStateUtil.IsEnable(name != args.CurrentAdvName),
+        };
+        viewModel.OkButton_State = ViewState.Disable;
+        viewModel.OkButton = () => Send(viewModel, args);
+        _ShowPopup(viewModel, args);
+    }
+
+    private void Send(ChangeAdvNamePopupViewModel viewModel, ChangeAdvNamePopupLinkerModel linker)
+    {
+        var name = PlayerName.Cut(viewModel.ADVNameInputField.Text);
+        _Api(new ProfileChangeAdvNamePost().Body(new() { ChangeAdvName = name }), (answer, _) =>
+        {
+            linker.UpdateAdvNameAction?.Invoke(name);
+            linker.ShowToastPopupAction?.Invoke(answer.ToastInfo);
+            _ClosePopup(viewModel, ChangeAdvNamePopupViewModel.PopupState.Cancel);
+            _Input.Lock = false;
+        }, error =>
+        {
+            if (error.Code == RvbExceptionCode.NG_NAME_CODE)
+                linker.ShowNgPopupAction?.Invoke();
+            else
+                RvbExceptionManager.ThrowException(error.Code, error.Label, error.ApiError);
+        });
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Clubroom.Client.Ui.Lists;
+using Clubroom.Engine.Objects;
+using Clubroom.Engine.Ui;
+
+namespace Clubroom.Client.Screens.Title.Tutorial;
+
+/// <summary>What the tutorial can point at on a screen, and what its script can have the overlay do.</summary>
+public sealed class TutorialBehavior : Component
+{
+    /// <summary>Added to the size of every target.</summary>
+    public Vector2 FocusMargin;
+
+    public TargetObjectDictionary[] TargetObjectDictionaries = [];
+
+    /// <summary>How the configured object leads to the target.</summary>
+    public enum BindType
+    {
+        Normal = 0,
+
+        /// <summary>The target is one of its list's panels.</summary>
+        ScrollBase = 1,
+
+        /// <summary>The target is a button below it.</summary>
+        PopupStateButton = 2,
+
+        /// <summary>The target is found by the names of elements, from view to view.</summary>
+        BindHierarchies = 3,
+    }
+
+    /// <summary>The corner of the target at which the finger stands.</summary>
+    public enum FingerPosition
+    {
+        RightUp = 0,
+        RightDown = 1,
+        LeftUp = 2,
+        LeftDown = 3,
+    }
+
+    /// <summary>Darkens all but a target; given its name and what a tap on it starts.</summary>
+    [field: NotCloned]
+    public Action<string, Action<Action>?>? SetTargetFocusAction { get; set; }
+
+    /// <summary>Plays a story over the screen; given its script and what follows.</summary>
+    [field: NotCloned]
+    public Action<int, Action>? ShowAdvActon { get; set; }
+
+    /// <summary>The screen's own steps, in order.</summary>
+    [field: NotCloned]
+    public Queue<Action<Action>> TutorialInterruptAction { get; set; } = [];
+
+    [field: NotCloned]
+    public Action? StopTutorialAction { get; set; }
+
+    [field: NotCloned]
+    public Action<bool>? OtherInputLockAction { get; set; }
+
+    [field: NotCloned]
+    public Action<SceneId, object?>? SceneChangeAction { get; set; }
+
+    /// <summary>The object to point at, if it is there by now.</summary>
+    public SceneObject? GetTargetObject(string name)
+    {
+        if (Find(name) is not { TargetObjectObject: { } start } target || !start.IsAlive())
+            return null;
+        return target.BindType switch
+        {
+            BindType.ScrollBase => start.GetBelow<PanelList>().FirstOrDefault()?.GetPanels().ElementAtOrDefault(target.PanelIndex),
+            BindType.PopupStateButton => start.GetBelow<Button>().LastOrDefault(b => b.Name == target.ButtonName)?.Owner ?? start,
+            BindType.BindHierarchies => target.BindNames.Aggregate(start, (at, element) => at.Find(element) ?? at),
+            _ => start,
+        };
+    }
+
+    internal TargetObjectDictionary? Find(string name) => Array.Find(TargetObjectDictionaries, target => target.TargetName == name);
+}
+
+/// <summary>A thing that the finger can point at.</summary>
+public sealed class TargetObjectDictionary
+{
+    public string TargetName = "";
+    public SceneObject? TargetObjectObject;
+    public TutorialBehavior.FingerPosition FingerPosition = TutorialBehavior.FingerPosition.RightDown;
+
+    /// <summary>Widens the frame on each side.</summary>
+    public Padding SpecilMargin;
+
+    public TutorialBehavior.BindType BindType;
+    public int PanelIndex;
+    public string ButtonName = "";
+    public string[] BindNames = [];
+}
+
+/// <summary>A screen's part in the tutorial: says what happens each time that the screen has done its own part.</summary>
+public abstract class TutorialContentBaseBehavior : Component
+{
+    protected TutorialBehavior _TutorialBehavior => Owner.Get<TutorialBehavior>()!;
+
+    /// <param name="progress">0 at the first call on a screen.</param>
+    public abstract void NextTutorial(int progress);
+
+    public void StopTutorial() => _TutorialBehavior.StopTutorialAction?.Invoke();
+
+    /// <summary>Plays a story; then the player may not touch anything until the next step says so.</summary>
+    protected void PlayStory(int id, Action next) => _TutorialBehavior.ShowAdvActon!(id, next);
+
+    protected void Focus(string target, Action<Action>? onTap = null) => _TutorialBehavior.SetTargetFocusAction!(target, onTap);
+
+    protected Action<Action> TakeStep() => _TutorialBehavior.TutorialInterruptAction.Dequeue();
+
+    protected static void LockInput() => InputInterfaceBase.InputLock = true;
+}

@@ -1,0 +1,66 @@
+using Clubroom.Engine.Objects;
+using Clubroom.Engine.Ui;
+
+namespace Clubroom.Client.Ui;
+
+/// <summary>A text that the player writes, and what the screen does with it on the way.</summary>
+public sealed class InputFieldModel : IElementModel
+{
+    public string Text = "";
+    public TextContent ContentType;
+
+    /// <summary>Called when the player begins to write.</summary>
+    public Action? OnEditStart;
+
+    public Action<string>? OnValueChange;
+
+    /// <summary>Gives what is kept of a text.</summary>
+    public Func<string, string>? OnValidateInput;
+
+    public Action<string>? OnEditEnd;
+
+    public TextLines LineType => ContentType is TextContent.Standard or TextContent.Autocorrected ? TextLines.MultiNewline : TextLines.Single;
+
+    void IElementModel.Show(SceneObject target, bool isChanged, bool isSync) => target.Get<RvbInputField>()?.Attach(this);
+}
+
+/// <summary>A text field that a view model drives by one value.</summary>
+public sealed class RvbInputField : InputField
+{
+    [NotCloned]
+    private InputFieldModel? _Model;
+
+    public void Attach(InputFieldModel? model)
+    {
+        if (model != _Model)
+            _Init(model);
+        // An input method's text is not decided yet and belongs to nobody but the field.
+        if (!IsComposing && Text != (model?.Text ?? ""))
+            Set(model?.Text ?? "", notify: false);
+    }
+
+    private void _Init(InputFieldModel? model)
+    {
+        (_Model, Selected, ValueChanged, EditEnded) = (model, null, null, null);
+        if (model is null)
+            return;
+        (ContentType, LineType) = (model.ContentType, model.LineType);
+        Selected = _ => Tell(model.OnEditStart);
+        EditEnded = text => Tell(model.OnEditEnd is { } end ? () => end(text) : null);
+        ValueChanged = text =>
+        {
+            model.Text = model.OnValidateInput?.Invoke(text) ?? text;
+            if (model.Text != text)
+                Set(model.Text, notify: false);
+            Tell(model.OnValueChange is { } change ? () => change(model.Text) : null);
+        };
+    }
+
+    private static void Tell(Action? listener)
+    {
+        if (listener is null)
+            return;
+        listener();
+        ViewMono.RefreshAll();
+    }
+}
