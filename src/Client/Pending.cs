@@ -40,28 +40,6 @@ namespace Clubroom.Client.Screens.Missions
     public sealed class LoginBonusLinkerModel { public int[] LoginBonusIds = [], IntroductionIds = []; }
 }
 
-namespace Clubroom.Client.Screens.Students
-{
-    public sealed class StandCharaContentLinker
-    {
-        public MypageStandCharaData? MypageStandCharaData;
-        public bool IsPlayVoice;
-        public int MypageAdvId;
-        public Action<bool>? VisibleStandCharaSerif, PlayVoice;
-        public Action<MypageStandCharaData, bool>? ShowStandChara;
-        public Action? HideStandChara;
-        public Action<Define.Character.FaceType, string>? ShowMypageAdvResult;
-    }
-
-    public sealed class StandCharaContentViewModel : ViewModelBase;
-
-    public sealed class StandCharaContentController : Controller<StandCharaContentViewModel, StandCharaContentLinker>
-    {
-        public static List<int> PlaySerifListGameStart { get; set; } = [];
-        public static List<int> PlaySerifListMypage { get; set; } = [];
-    }
-}
-
 namespace Clubroom.Client.Screens.Home
 {
     public sealed class PendingViewModel : ViewModelBase;

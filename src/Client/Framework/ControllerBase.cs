@@ -84,7 +84,8 @@ public sealed partial class ControllerBase
             AssetManager.Init(OnAssetError);
             RvbExceptionManager.SetUpReceiver(_OnDefaultException);
         }
-        _TouchEffect ??= Resources.Load<SceneObject>("TouchEffect")?.Clone();
+        if (!_TouchEffect.IsAlive())
+            (_TouchEffect = Resources.Load<SceneObject>("TouchEffect")?.CloneTemplate())?.MoveTo(Scene.Persistent, keepPlace: false);
         IsTutorialClear = new LocalDataInterface().Load(LocalDataKeys.TutorialClear, false);
         if (SceneId.GetCurrentScene == R.Scenes.ApiError)
         {

@@ -19,3 +19,9 @@ public sealed class Profile : KpiBase
     public int achieve01_type, achieve01_id, achieve02_type, achieve02_id;
     public int sex, birthday_month, birthday_date;
 }
+
+/// <summary>The student on the home screen spoke.</summary>
+public sealed class MypageVoice : KpiBase
+{
+    public int character_id, voice_id;
+}

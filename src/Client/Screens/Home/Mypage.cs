@@ -2,7 +2,6 @@ using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Shop;
-using Clubroom.Client.Screens.Students;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Paths;
 using static RvAppBase.SceneDefine;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Clubroom.Client.Delivery;
-using Clubroom.Client.Screens.Students;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Paths;

@@ -1,6 +1,6 @@
 using Clubroom.Client.Media;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Students;
+using Clubroom.Client.Screens.Home;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Paths;
 
