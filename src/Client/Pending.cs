@@ -31,7 +31,6 @@ namespace Clubroom.Client.Platform
     public static class PaymentService { public static void Init(Action callback) => callback(); }
 }
 
-namespace Clubroom.Client.Media { public static class SpineReversePathData { public static void Init() { } } }
 
 
 

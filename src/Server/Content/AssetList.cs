@@ -10,6 +10,8 @@ namespace Clubroom.Server.Content;
 /// <summary>
 /// Reads content/assets.xml, which says what the assets are made from that nobody writes by hand. Elements:
 ///   picture path art size [box border scale] ...   a group of a template; every other attribute is a value for it
+///   atlas path art parts ...                       a small figure: these groups of a template, around their joints
+///   skeleton path moves [holds lean]               how small figures move: "name=movement" of art/small/rig.json
 ///   layout path                                    the layout inside, once for every turn of the loops around it
 ///   bundle path                                    the assets inside travel together
 ///   each name="..."                                repeats what is inside, for
@@ -23,7 +25,7 @@ namespace Clubroom.Server.Content;
 /// </summary>
 internal sealed partial class AssetList(Templates templates, string artFolder, IReadOnlyDictionary<string, Table> tables)
 {
-    private static readonly string[] Known = ["path", "art", "size", "box", "border", "scale"];
+    private static readonly string[] Known = ["path", "art", "size", "box", "border", "scale", "parts"];
 
     /// <summary>The assets of a file, together with the path of the bundle that they travel in, if it is not their own.</summary>
     public IEnumerable<(Asset Asset, string? Bundle)> Read(string file)
@@ -63,6 +65,12 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
                     break;
                 case "picture":
                     yield return (Picture(element, path, values), bundle);
+                    break;
+                case "atlas":
+                    yield return (Atlas(element, path, values), bundle);
+                    break;
+                case "skeleton":
+                    yield return (Skeleton(element, path, values), bundle);
                     break;
                 case "layout":
                     var text = values.Fill(element.Elements().Single().ToString(SaveOptions.DisableFormatting));

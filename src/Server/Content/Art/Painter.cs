@@ -20,16 +20,22 @@ public static class Painter
 
     public static byte[] Draw(string markup, Frame frame)
     {
+        using var surface = Paint(markup, frame);
+        using var pixels = surface.PeekPixels();
+        using var data = pixels.Encode(Png);
+        return data!.ToArray();
+    }
+
+    public static SKSurface Paint(string markup, Frame frame)
+    {
         using var svg = new SKSvg();
         svg.FromSvg(string.Create(CultureInfo.InvariantCulture, $"""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="{frame.X} {frame.Y} {frame.Width} {frame.Height}" width="{frame.Width}" height="{frame.Height}" font-family="Noto Sans CJK JP">{markup}</svg>
             """));
-        using var surface = SKSurface.Create(new SKImageInfo(Pixels(frame.Width), Pixels(frame.Height), SKColorType.Rgba8888, SKAlphaType.Premul));
+        var surface = SKSurface.Create(new SKImageInfo(Pixels(frame.Width), Pixels(frame.Height), SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Scale(frame.Scale);
         surface.Canvas.DrawPicture(svg.Picture);
-        using var pixels = surface.PeekPixels();
-        using var data = pixels.Encode(Png);
-        return data!.ToArray();
+        return surface;
 
         int Pixels(float units) => Math.Max(1, (int)MathF.Round(units * frame.Scale));
     }

@@ -4,8 +4,8 @@ using System.Text.Json;
 
 namespace Clubroom.Server.Content.Art;
 
-/// <summary>The bones of the small figures; gives a pose as an SVG template, part by part.</summary>
-public sealed class Rig
+/// <summary>The bones of the small figures and how they move: for pictures of a pose, and for figures that are alive.</summary>
+public sealed partial class Rig
 {
     public required Bone[] Bones { get; init; }
 
@@ -19,10 +19,13 @@ public sealed class Rig
 
     public sealed record Bone(string Name, string? Parent, float X, float Y);
 
-    public sealed record Slot(string Part, string Bone);
+    /// <param name="IsStill">Whether the part belongs into pictures too.</param>
+    public sealed record Slot(string Part, string Bone, bool IsStill = true);
 
-    /// <summary>Keys per bone are time, x, y and turn; the last key leads back to the first.</summary>
-    public sealed record Animation(float Length, bool Chair, bool Hold, Dictionary<string, float[][]> Bones);
+    /// <summary>Keys per bone are time, x, y and turn, and may have a width and a height; the last key leads back to the first.</summary>
+    /// <param name="Once">The movement ends where its last keys are.</param>
+    /// <param name="Closed">From when to when the eyes are closed.</param>
+    public sealed record Animation(float Length, bool Chair, bool Hold, Dictionary<string, float[][]> Bones, bool Once = false, float[][]? Closed = null);
 
     public static Rig Read(string path) =>
         JsonSerializer.Deserialize<Rig>(File.ReadAllText(path), JsonSerializerOptions.Web)!;
@@ -47,7 +50,7 @@ public sealed class Rig
         var figure = new StringBuilder();
         foreach (var slot in Slots)
         {
-            if ((slot.Part == "chair" && !animation.Chair) || (slot.Part == "instrument" && !animation.Hold))
+            if (!slot.IsStill || (slot.Part == "chair" && !animation.Chair) || (slot.Part == "instrument" && !animation.Hold))
                 continue;
             figure.Append($"<g transform=\"{places[slot.Bone]}\">{{{{>small/parts.svg#{slot.Part}}}}}</g>");
         }
