@@ -26,8 +26,6 @@ namespace Clubroom.Client.Screens.Home
 
 namespace Clubroom.Client.Platform
 {
-    public static class MobileNotificationManager { public static void Initialize() { } }
-
     public static class PaymentService { public static void Init(Action callback) => callback(); }
 }
 

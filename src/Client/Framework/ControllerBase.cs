@@ -78,7 +78,6 @@ public sealed partial class ControllerBase
         (CanPreLoad, IsComponentEnabled) = (true, false);
         RvbKeyInputManager.Init();
         FirebaseManager.Init(this);
-        MobileNotificationManager.Initialize();
         if (!_IsFirstLaunch)
         {
             AssetManager.Init(OnAssetError);

@@ -33,11 +33,16 @@ public static class App
     /// <summary>The last page handed to the system's browser.</summary>
     public static Uri? OpenedPage { get; private set; }
 
+    /// <summary>The last note given to the player through the system.</summary>
+    public static (string Title, string Body) Notice { get; private set; }
+
     internal static Func<string>? ReadClipboard { get; set; }
 
     internal static Action<string>? WriteClipboard { get; set; }
 
     internal static Action<Uri>? Browser { get; set; }
+
+    internal static Action<string>? Notifier { get; set; }
 
     /// <summary>Opens a web page; anything but http and https is refused.</summary>
     public static bool OpenPage(string address)
@@ -50,6 +55,13 @@ public static class App
         OpenedPage = page;
         Browser?.Invoke(page);
         return true;
+    }
+
+    /// <summary>Calls the player back to the window, if they look elsewhere.</summary>
+    public static void Notify(string title, string body)
+    {
+        Notice = (title, body);
+        Notifier?.Invoke(title);
     }
 
     /// <summary>Ends the program after this frame.</summary>

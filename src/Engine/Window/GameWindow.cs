@@ -14,6 +14,7 @@ public sealed unsafe class GameWindow : IDisposable
     private readonly Renderer _renderer = new();
     private readonly SDL_Window* _window;
     private readonly ScreenSurface _surface;
+    private readonly string _title;
     private Rect? _textArea;
     private bool _isMinimised;
 
@@ -42,10 +43,12 @@ public sealed unsafe class GameWindow : IDisposable
             _surface = new ProcessorSurface(_window);
         }
 
+        _title = title;
         ReportSize();
         App.ReadClipboard = () => SDL_GetClipboardText() ?? "";
         App.WriteClipboard = text => SDL_SetClipboardText(text);
         App.Browser = page => SDL_OpenURL(page.AbsoluteUri);
+        App.Notifier = CallPlayer;
     }
 
     /// <summary>What draws the pictures: the graphics card's name, or the processor.</summary>
@@ -76,7 +79,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
-        (App.ReadClipboard, App.WriteClipboard, App.Browser) = (null, null, null);
+        (App.ReadClipboard, App.WriteClipboard, App.Browser, App.Notifier) = (null, null, null, null);
         _surface.Dispose();
         SDL_DestroyWindow(_window);
         SDL_Quit();
@@ -91,6 +94,15 @@ public sealed unsafe class GameWindow : IDisposable
     };
 
     private void Draw() => _surface.Show(_renderer.Draw(_surface.Prepare(Screen.Width, Screen.Height)));
+
+    /// <summary>Shows a note in the task bar until the player comes back.</summary>
+    private void CallPlayer(string note)
+    {
+        if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0)
+            return;
+        SDL_SetWindowTitle(_window, $"{note} – {_title}");
+        SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
+    }
 
     /// <summary>Waits for the next frame's time; a minimised window only listens.</summary>
     private void Rest(TimeSpan time)
@@ -119,6 +131,7 @@ public sealed unsafe class GameWindow : IDisposable
                 App.ReportPause(_isMinimised);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                SDL_SetWindowTitle(_window, _title);
                 App.ReportFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:

@@ -1,0 +1,85 @@
+using Clubroom.Client.Net;
+using Clubroom.Client.Platform;
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Objects;
+using Clubroom.Engine.Window;
+using SkiaSharp;
+using static Define.MobileNotification;
+
+namespace Clubroom.Client.Tests.Platform;
+
+public sealed class PlatformTests : IDisposable
+{
+    private readonly GameFiles _files = new();
+
+    public void Dispose()
+    {
+        MobileNotificationManager.CancelPendingNotificationAll();
+        _files.Dispose();
+    }
+
+    [Fact]
+    public void Of_two_notes_of_a_kind_the_later_one_comes_and_unwanted_ones_change_nothing()
+    {
+        App.Notify("", "");
+        MobileNotificationManager.SendNotification(NotificationId.Sp, 2);
+        MobileNotificationManager.SendNotification(NotificationId.Sp, 10);
+        new LocalDataInterface().Save(LocalDataKeys.LocalNotificationSpRecovery, false);
+        MobileNotificationManager.SendNotification(NotificationId.Sp, 1);
+
+        Pass(9);
+        Assert.Equal("", App.Notice.Title);
+        Pass(2);
+        Assert.Equal((SP_RECOVERY_TITLE, SP_RECOVERY_BODY), App.Notice);
+        Assert.Empty(MobileNotificationManager.GetPendingNotifications);
+    }
+
+    [Fact]
+    public void Only_the_newest_screenshot_is_kept_as_a_readable_picture()
+    {
+        var paths = new List<string>();
+        ScreenShotManager.Capture(paths.Add);
+        ScreenShotManager.Capture(paths.Add);
+
+        using var picture = Pictures.Decode(File.ReadAllBytes(paths[1]));
+        Assert.Equal(Screen.Width, picture!.Width);
+        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(paths[1])!));
+    }
+
+    [Fact]
+    public void Large_screenshots_shrink_until_they_fit()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(200, 100));
+        var random = new Random(1);
+        for (var i = 0; i < 20_000; i++)
+            surface.Canvas.DrawPoint(i % 200, i / 200, new SKColor((uint)random.Next() | 0xFF000000));
+        using var noise = surface.Snapshot();
+
+        using var picture = Pictures.Decode(ScreenShotManager.Encode(noise, maxSize: 50_000));
+        Assert.InRange(picture!.Width, 100, 180);
+        Assert.Equal(2, picture.Width / (float)picture.Height, 0.1f);
+    }
+
+    [Fact]
+    public void Game_services_refuse_before_the_login_and_keep_what_they_got()
+    {
+        ISocialPlatform platform = new NativeSocialPlatform();
+        platform.Save("早すぎ", (isSaved, reason) => Assert.True(!isSaved && reason != ""));
+        platform.Auth((isIn, _) => Assert.True(isIn));
+        platform.Load((_, reason) => Assert.NotEqual("", reason));
+        platform.Save("引き継ぎ", (isSaved, _) => Assert.True(isSaved));
+
+        _files.Restart();
+        platform = new NativeSocialPlatform();
+        platform.Auth((_, _) => { });
+        (string, string)? loaded = null;
+        platform.Load((text, reason) => loaded = (text, reason));
+        Assert.Equal(("引き継ぎ", ""), loaded);
+    }
+
+    private static void Pass(int seconds)
+    {
+        for (var i = 0; i < seconds * 10; i++)
+            GameLoop.Run(0.1);
+    }
+}
