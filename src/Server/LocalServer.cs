@@ -41,6 +41,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>While it is set, every call is answered with this error.</summary>
     public ApiErrorModel? Fault { get => _desk.Fault; set => _desk.Fault = value; }
 
+    /// <summary>The step of the tutorial at which new players begin; 0, the first one, unless somebody looks into a later one.</summary>
+    public int FirstStep { set => _desk.FirstStep = value; }
+
     /// <summary>Makes every client log in again at its next call.</summary>
     public void EndSessions() => _desk.Sessions.Clear();
 

@@ -252,7 +252,8 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
         Pass(Frame * 2);
     }
 
-    /// <summary>"server maintenance TITLE MESSAGE", "server refuses CODE MESSAGE", "server answers".</summary>
+    /// <summary>"server maintenance TITLE MESSAGE", "server refuses CODE MESSAGE", "server answers";
+    /// "server begins STEP": how far new players have come in the tutorial.</summary>
     private static void CommandServer(Step step)
     {
         var server = Game.Server!;
@@ -266,6 +267,9 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
                 server.Fault = new() { status = ApiStatus.Error, severity = "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
                 break;
             case "answers":
+                break;
+            case "begins":
+                server.FirstStep = int.Parse(step[1], CultureInfo.InvariantCulture);
                 break;
             default:
                 throw new WalkException($"The server can't do '{step[0]}'.");

@@ -23,7 +23,7 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
     /// <summary>Greets the player of a device, whom this may be the first time to see.</summary>
     public Player LogIn(string device)
     {
-        var visitor = desk.Players.Find(device) ?? Seeds.Fill(desk.Players.Add(device), desk.Newcomers, Now);
+        var visitor = desk.Players.Find(device) ?? Seeds.Fill(desk.Players.Add(device), desk.Newcomers, desk.FirstStep, Now);
         visitor.LastLoginAt = Now;
         NewSession = desk.Sessions.Open(visitor.Id);
         return visitor;

@@ -46,6 +46,9 @@ internal sealed class CallDesk
     /// <summary>How players begin who were never here before.</summary>
     public PlayerSeed Newcomers { get; }
 
+    /// <summary>The step of the tutorial at which they begin.</summary>
+    public int FirstStep { get; set; }
+
     public IContentPack Content { get; }
 
     public Sessions Sessions { get; }

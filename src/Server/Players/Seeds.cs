@@ -12,9 +12,9 @@ internal static class Seeds
     /// <summary>With how many players a formation can be made.</summary>
     private const int FirstCards = 5;
 
-    public static Player Fill(Player player, PlayerSeed seed, DateTime now)
+    public static Player Fill(Player player, PlayerSeed seed, int firstStep, DateTime now)
     {
-        player.CreatedAt = now;
+        (player.CreatedAt, player.TutorialProgress) = (now, firstStep);
         player.Stamina = new() { Value = PlayerRank.At(player.Exp).Stamina.Full, CountedAt = now };
         player.Sp = new() { Value = PlayerRank.Sp.Full, CountedAt = now };
         foreach (var card in Cards(RarityType.N).Take(FirstCards))

@@ -21,8 +21,11 @@ public sealed class VersionUpdateController : Controller<VersionUpdateViewModel,
     protected override void _Action(VersionUpdateViewModel viewModel, VersionUpdateLinkerModel? args)
     {
         void UnlockInput() => _Input.Lock = false;
-        viewModel.VersionUpdatePopup.ActionArgs = new() { Update = args ?? new(), OnShow = UnlockInput, OnComplete = _ => UnlockInput() };
-        _ShowScene();
+        _ShowScene(() =>
+        {
+            viewModel.VersionUpdatePopup.ActionArgs = new() { Update = args ?? new(), OnShow = UnlockInput, OnComplete = _ => UnlockInput() };
+            ViewMono.RefreshAll();
+        });
     }
 }
 

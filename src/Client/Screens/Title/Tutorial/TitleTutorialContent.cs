@@ -186,9 +186,9 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
             IsSkipAnimation = true,
         })));
 
-    private static void Open(NextSceneData scene)
+    private void Open(NextSceneData scene)
     {
-        var (id, linker) = ShortRoadController.Instead(scene);
+        var (id, linker) = ShortRoadController.Instead(scene, new() { FirstName = _Linker.AdvName, Gender = _Linker.Gender });
         _ChangeScene(id, linker);
     }
 }
