@@ -29,6 +29,12 @@ public sealed class AssetHost : IDisposable
 
     public ConcurrentQueue<string> Requests { get; } = [];
 
+    /// <summary>Where addresses that have moved lead to.</summary>
+    public ConcurrentDictionary<string, string> Redirects { get; } = [];
+
+    /// <summary>The header and the body of the last request.</summary>
+    public (System.Collections.Specialized.NameValueCollection Headers, string Body) Last { get; private set; }
+
     /// <summary>So many requests are answered with an error first.</summary>
     public int Failures;
 
@@ -63,8 +69,17 @@ public sealed class AssetHost : IDisposable
     {
         var address = call.Request.Url!.AbsolutePath;
         Requests.Enqueue(address);
+        using (var body = new StreamReader(call.Request.InputStream))
+            Last = (call.Request.Headers, await body.ReadToEndAsync());
         if (Gate is { } gate)
             await gate.Task;
+        if (Redirects.TryGetValue(address, out var target))
+        {
+            call.Response.AddHeader("Set-Cookie", "seat=7; Path=/");
+            call.Response.Redirect(target);
+            call.Response.Close();
+            return;
+        }
         var content = Files.GetValueOrDefault(address);
         call.Response.StatusCode = Interlocked.Decrement(ref Failures) >= 0 ? 503 : content is null ? 404 : 200;
         if (call.Response.StatusCode == 200)

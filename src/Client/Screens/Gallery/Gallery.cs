@@ -8,6 +8,8 @@ public sealed class GalleryViewModel : ViewModelBase
 {
     public RvbToggleViewModel ControlsTab = new();
     public RvbToggleViewModel ListsTab = new();
+    public RvbToggleViewModel PopupsTab = new();
+    public RvbToggleViewModel ScreenTab = new();
 }
 
 /// <summary>
@@ -16,7 +18,7 @@ public sealed class GalleryViewModel : ViewModelBase
 /// </summary>
 public sealed class Gallery : Component
 {
-    private static readonly string[] Pages = ["Controls", "Lists"];
+    private static readonly string[] Pages = ["Controls", "Lists", "Popups", "Screen"];
 
     private SceneObject _sheet = null!;
 
@@ -39,7 +41,9 @@ public sealed class Gallery : Component
         {
             page = Resources.Load<SceneObject>($"gallery/{name}")!.Clone(_sheet);
             page.Name = name;
-            page.Get<ViewMono>()!.InstantiateAfterBind(null);
+            // A page with a controller starts like a screen: its controller binds the views.
+            if (page.Get<ControllerMono>() is null)
+                page.Get<ViewMono>()!.InstantiateAfterBind(null);
         }
         page.Active = isShown;
     }

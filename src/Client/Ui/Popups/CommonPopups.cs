@@ -1,3 +1,5 @@
+using Clubroom.Client.Ui.Pages;
+
 namespace RvAppBase;
 
 // The popups that any screen opens. Texts that are not set here stand in their layouts.
@@ -60,6 +62,29 @@ public sealed class SimplePopupViewModel : PopupViewModelBase
     public string TitleLabel = "";
     public string BodyLabel = "";
     public ViewState OkButton_State;
+}
+
+public class WebViewPopupLinker : PopupLinkerModelBase
+{
+    /// <summary>The page's path on the server.</summary>
+    public string Url = "";
+
+    public bool IsApiUrl;
+}
+
+/// <summary>A page of the server. It is loaded once the popup stands, and closed before the popup goes.</summary>
+public sealed class WebViewPopupContoroller : PopupControllerBase<WebViewPopupViewModel, WebViewPopupLinker>
+{
+    protected override void _Action(WebViewPopupViewModel viewModel, WebViewPopupLinker? args)
+    {
+        viewModel.OnHideBefore = _ => viewModel.WebView.Url = null;
+        _ShowPopup(viewModel, args, () => (viewModel.WebView.Url, viewModel.WebView.IsApiUrl) = (args!.Url, args.IsApiUrl));
+    }
+}
+
+public sealed class WebViewPopupViewModel : PopupViewModelBase
+{
+    public RvbWebViewModel WebView = new();
 }
 
 /// <summary>Asks before the player leaves for a page outside of the game.</summary>
