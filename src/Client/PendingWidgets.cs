@@ -1,7 +1,5 @@
 // What the title's popups need of widgets that are being written. Whoever lands the real class deletes it here.
 #pragma warning disable CS0649, CS0067, CA1822
-using Clubroom.Engine.Objects;
-
 namespace Clubroom.Client.Story
 {
     public sealed class AdvViewModel : ViewModelBase;
@@ -30,21 +28,5 @@ namespace Clubroom.Client.Ui
         public Action<float, Action<bool>>? OnStart;
         public Action<float, float>? OnProgress;
         public Action? OnComplete;
-    }
-
-    public sealed class RvbWebViewModel : IElementModel
-    {
-        private string? _shown;
-        public string? Url;
-        public bool IsApiUrl;
-        public Action? OnFinish;
-        public void Show(SceneObject target, bool isChanged, bool isSync)
-        {
-            if (Url == _shown)
-                return;
-            _shown = Url;
-            if (Url is not null)
-                ViewMono.RefreshAll(OnFinish);
-        }
     }
 }

@@ -9,6 +9,9 @@ public sealed class InputFieldModel : IElementModel
     public string Text = "";
     public TextContent ContentType;
 
+    /// <summary>Long lines go on outside of the field instead of wrapping.</summary>
+    public bool IsWrapping = true;
+
     /// <summary>Called when the player begins to write.</summary>
     public Action? OnEditStart;
 
@@ -44,7 +47,9 @@ public sealed class RvbInputField : InputField
         (_Model, Selected, ValueChanged, EditEnded) = (model, null, null, null);
         if (model is null)
             return;
-        (ContentType, LineType) = (model.ContentType, model.LineType);
+        (ContentType, LineType, SelectsAllOnFocus) = (model.ContentType, model.LineType, false);
+        if (Label.IsAlive())
+            Label.Wraps &= !model.IsWrapping;
         Selected = _ => Tell(model.OnEditStart);
         EditEnded = text => Tell(model.OnEditEnd is { } end ? () => end(text) : null);
         ValueChanged = text =>

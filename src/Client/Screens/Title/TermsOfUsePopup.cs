@@ -1,4 +1,5 @@
 using Clubroom.Client.Ui;
+using Clubroom.Client.Ui.Pages;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using static Define.Support;
