@@ -1,5 +1,15 @@
 using Clubroom.Bench;
 
-DrawingBench.Run();
-FigureBench.Run();
-CallBench.Run();
+// bench [part of a name ...]
+var all = new Dictionary<string, Action>
+{
+    ["drawing"] = DrawingBench.Run,
+    ["figures"] = FigureBench.Run,
+    ["lists"] = ListBench.Run,
+    ["calls"] = CallBench.Run,
+};
+foreach (var (name, run) in all)
+{
+    if (args.Length == 0 || args.Any(name.Contains))
+        run();
+}

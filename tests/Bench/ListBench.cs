@@ -1,0 +1,52 @@
+using System.Diagnostics;
+using Clubroom.Client.Ui;
+using Clubroom.Client.Ui.Lists;
+using Clubroom.Desktop;
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Objects;
+using SkiaSharp;
+
+namespace Clubroom.Bench;
+
+/// <summary>Scrolls the gallery's 1,000 cards from end to end, drawn by the processor alone.</summary>
+internal static class ListBench
+{
+    private const double Frame = 1000 / 60.0;
+
+    public static void Run()
+    {
+        var data = Directory.CreateTempSubdirectory("clubroom-bench-").FullName;
+        Game.Start(new() { DataFolder = data, Scene = "gallery" });
+        using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+        var renderer = new Renderer();
+        void Draw() => GameLoop.Run(1 / 60.0, () => renderer.Draw(surface));
+
+        Draw();
+        Find("ListsTab").Get<RvbToggle>()!.State = true;
+        for (var i = 0; i < 60; i++)
+            Draw();
+
+        var list = Find("CardScroll").Get<RvbScroll>()!;
+        Time("a list glides slowly", 600, () => list.ScrollPosition += 8 / list.ScrollAreaSize.Y);
+        Time("a list is flung", 600, () => list.ScrollPosition += 60 / list.ScrollAreaSize.Y);
+        var panels = list.Content!.Owner.Children.Count;
+        Console.WriteLine($"1,000 cards               {panels} panels");
+        Directory.Delete(data, recursive: true);
+
+        void Time(string title, int count, Action move)
+        {
+            var times = new double[count];
+            for (var i = 0; i < count; i++)
+            {
+                var start = Stopwatch.GetTimestamp();
+                move();
+                Draw();
+                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            }
+            Array.Sort(times);
+            Console.WriteLine($"{title,-25} {times[count / 2]:0.00} ms a frame, 1 in 100 longer than {times[count * 99 / 100]:0.00} ms, {times.Count(t => t > Frame)} too late");
+        }
+    }
+
+    private static SceneObject Find(string name) => Scene.Active.Roots.Select(root => root.Find(name)).First(found => found is not null)!;
+}
