@@ -111,23 +111,21 @@ public sealed class TimerModel(float time, Action<TimerModel>? onComplete)
 public class ListViewModel<T> : ViewModelBase
 {
     public bool IsChange;
+
+    /// <summary>How many panels there are.</summary>
     public int CurrentStep;
+
+    /// <summary>Told that there are panels for all entries.</summary>
     public Action? OnComplete;
+
+    /// <summary>Each panel after the first waits for a <see cref="StepNext"/>.</summary>
     public bool WaitCreate;
 
-    private T[]? _list;
+    public T[]? List { get; set => (field, IsChange, AllowedSteps) = (value, true, 0); }
 
-    public T[]? List
-    {
-        get => _list;
-        set
-        {
-            _list = value;
-            IsChange = true;
-        }
-    }
+    internal int AllowedSteps { get; private set; }
 
-    public void StepNext() => CurrentStep++;
+    public void StepNext() => AllowedSteps++;
 }
 
 /// <summary>A list whose panels are made one by one.</summary>

@@ -63,14 +63,17 @@ public sealed class RvbMeterView : ViewBase<RvbMeterViewModel>
             return;
         Listen(_Meter, model);
         _Meter.LevelOffset = model.LevelOffset;
-        if (_IsNewModel || model.IsSetSize)
-            _Meter.Size = model.SizeDouble;
-        if (_IsNewModel || model.IsInitValue)
-            _Meter.ChangeValue(model.InitValueDouble, isSkip: true);
-        if (model.IsSetValue)
-            _Meter.ChangeValue(model.ValueDouble, isSkip: false);
+
+        // Taken down first: what listeners ask for meanwhile stays for the next time.
+        var (isSize, isInit, isValue) = (model.IsSetSize || _IsNewModel, model.IsInitValue || _IsNewModel, model.IsSetValue);
         model.IsInitValue = model.IsSetValue = model.IsSetSize = false;
         RefreshFieldData();
+        if (isSize)
+            _Meter.Size = model.SizeDouble;
+        if (isInit)
+            _Meter.ChangeValue(model.InitValueDouble, isSkip: true);
+        if (isValue)
+            _Meter.ChangeValue(model.ValueDouble, isSkip: false);
     }
 
     private static void Listen(RvbMeter meter, RvbMeterViewModel model)

@@ -24,7 +24,6 @@ public sealed class RvbSliderView : ViewBase<RvbSliderViewModel>
         _Slider.OnValueChange = value =>
         {
             model.Value = value;
-            RefreshFieldData();
             Tell(model.OnValueChange, value);
         };
         _Slider.OnMoveEnd = value => Tell(model.OnMoveEnd, value);

@@ -41,7 +41,7 @@ public sealed class RvbToggleView : ViewBase<RvbToggleViewModel>
             return;
         _Toggle.OnValueChange = state =>
         {
-            Keep(model, state);
+            model.IsOn = state;
             if (model.OnValueChange is not { } tell)
                 return;
             tell(state);
@@ -49,22 +49,18 @@ public sealed class RvbToggleView : ViewBase<RvbToggleViewModel>
         };
         _Toggle.OnValueChangeWithAfterState = model.OnValueChangeWithAfterState is not { } decide ? null : state =>
         {
-            Keep(model, decide(state));
+            model.IsOn = decide(state);
             ViewMono.RefreshAll();
             return model.IsOn;
         };
-        if (model.IsInit || _IsNewModel)
-            _Toggle.InitState = model.IsOn;
-        else
-            _Toggle.State = model.IsOn;
+
+        var isSilent = model.IsInit || _IsNewModel;
         model.IsInit = false;
         RefreshFieldData();
-    }
-
-    private void Keep(RvbToggleViewModel model, bool state)
-    {
-        model.IsOn = state;
-        RefreshFieldData();
+        if (isSilent)
+            _Toggle.InitState = model.IsOn;
+        else if (_Toggle.State != model.IsOn)
+            _Toggle.State = model.IsOn;
     }
 }
 

@@ -28,8 +28,6 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     private const float MeasuringTime = 0.05f;
 
     [NotCloned]
-    private bool _isDragging;
-    [NotCloned]
     private Vector2 _pointerStart;
     [NotCloned]
     private Vector2 _contentStart;
@@ -77,6 +75,9 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
 
     public float VerticalPosition { get => GetPosition(1); set => SetPosition(1, value); }
 
+    [field: NotCloned]
+    protected bool IsDragging { get; private set; }
+
     private bool IsReady => Content.IsAlive() && Viewport.IsAlive();
 
     private Rect View => Viewport!.Rect;
@@ -104,14 +105,14 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     {
         if (!pointer.IsPrimary || !IsReady)
             return;
-        _isDragging = true;
+        IsDragging = true;
         _pointerStart = Viewport!.FromScreen(pointer.DragStart);
         _contentStart = _measuredPlace = Content!.AnchoredPosition;
     }
 
     public virtual void OnDrag(PointerEvent pointer)
     {
-        if (!_isDragging || !pointer.IsPrimary || !IsReady)
+        if (!IsDragging || !pointer.IsPrimary || !IsReady)
             return;
         MoveTo(_contentStart + pointer.ToLocal(Viewport!) - _pointerStart);
         if (Movement == ScrollMovement.Unrestricted)
@@ -122,11 +123,11 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
 
     public virtual void OnEndDrag(PointerEvent pointer)
     {
-        if (!_isDragging || !pointer.IsPrimary)
+        if (!IsDragging || !pointer.IsPrimary)
             return;
         if (IsReady && Content!.AnchoredPosition != _measuredPlace)
             MeasureVelocity();
-        _isDragging = false;
+        IsDragging = false;
     }
 
     public virtual void OnWheel(PointerEvent pointer)
@@ -161,7 +162,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     {
         if (!IsReady)
             return;
-        if (_isDragging)
+        if (IsDragging)
             MeasureVelocity();
         else
             MoveOn();
@@ -170,7 +171,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
 
     protected internal override void OnDeactivate()
     {
-        _isDragging = false;
+        IsDragging = false;
         StopMovement();
     }
 

@@ -16,12 +16,44 @@ public sealed class SampleCardViewModel : ViewModelBase
         CardImage = $"Assets/App/Scenes/Gallery/Resources/gallery/cards/{Cards[number % Cards.Length]:00000}.png";
         LevelLabel = $"Lv. {number + 1}";
     }
+}
 
-    public static SampleCardViewModel[] Make(int count) => [.. Enumerable.Range(0, count).Select(number => new SampleCardViewModel(number))];
+public sealed class SampleStudentViewModel(int number) : ViewModelBase
+{
+    public Asset StudentImage = $"Assets/App/Resources/ja/Characters/{number:00000}/Profile/profile_image.png";
+    public string NumberLabel = $"{number}";
+}
+
+public sealed class SampleMonthViewModel(int month) : ViewModelBase
+{
+    public string MonthLabel = $"{month}月";
+}
+
+public sealed class SamplePrizeViewModel(int number) : ViewModelBase
+{
+    public string NumberLabel = $"{number:#,0}";
 }
 
 /// <summary>Lists, pagers and pickers.</summary>
 public sealed class ListsPageViewModel : ViewModelBase
 {
-    public RvbScrollViewModel<SampleCardViewModel> CardScroll = new() { List = SampleCardViewModel.Make(1000) };
+    public RvbScrollViewModel<SampleCardViewModel> CardScroll = new() { List = Make(1000, i => new SampleCardViewModel(i)) };
+    public RvbScrollViewModel<SampleCardViewModel> SmallScroll = new() { List = Make(40, i => new SampleCardViewModel(i)) };
+    public RvbPagerViewModel<SampleStudentViewModel> StudentPager = new() { List = Make(5, i => new SampleStudentViewModel(i + 1)) };
+    public RvbDrumrollViewModel<SampleMonthViewModel> MonthRoll = new() { List = Make(12, i => new SampleMonthViewModel(i + 1)), InitColumn = 3 };
+    public string MonthLabel = "";
+    public ListViewModel<SamplePrizeViewModel> PrizeList = new() { List = Make(4, i => new SamplePrizeViewModel(1000 * (i + 1))), WaitCreate = true };
+    public TapAction NextButton;
+
+    public ListsPageViewModel()
+    {
+        MonthRoll.OnChangeColumn = column => MonthLabel = $"{column + 1}月を選んでいます";
+        NextButton = () =>
+        {
+            PrizeList.StepNext();
+            InputInterfaceBase.InputLock = false;
+        };
+    }
+
+    private static T[] Make<T>(int count, Func<int, T> make) => [.. Enumerable.Range(0, count).Select(make)];
 }

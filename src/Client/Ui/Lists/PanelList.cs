@@ -10,7 +10,7 @@ namespace Clubroom.Client.Ui.Lists;
 /// </summary>
 public abstract class PanelList : ScrollView, IPanelOwner
 {
-    /// <summary>The objects of the entries that have a place; none while an entry still waits for its panel.</summary>
+    /// <summary>The panels by their place in the list; none where one is still to be made.</summary>
     [NotCloned]
     protected readonly SortedDictionary<int, SceneObject?> _Panels = [];
     [NotCloned]
@@ -27,48 +27,68 @@ public abstract class PanelList : ScrollView, IPanelOwner
     /// <summary>How layouts name the template.</summary>
     private SceneObject Panel { set => PanelTemplate = value; }
 
-    /// <summary>The panels by the number of their entry, none where there is no panel.</summary>
-    public SceneObject?[] GetPanels()
-    {
-        var panels = new SceneObject?[_Panels.Count == 0 ? 0 : _Panels.Keys.Last() + 1];
-        foreach (var (index, panel) in _Panels)
-            panels[index] = panel;
-        return panels;
-    }
+    /// <summary>The panels that show something, in order.</summary>
+    public virtual SceneObject?[] GetPanels() => [.. _Panels.Values.Where(panel => panel.IsAlive())];
 
     protected bool IsError => !PanelTemplate.IsAlive() || !Content.IsAlive() || !Viewport.IsAlive();
 
     /// <summary>From one panel to the next.</summary>
     protected Vector2 StepWith(Vector2 spacing) => PanelTemplate!.Transform.Size + spacing;
 
-    /// <summary>Puts an entry's panel where it belongs.</summary>
-    protected abstract void Place(int index, Transform panel);
+    /// <summary>The number of the entry that a place shows; an endless list shows each in many places.</summary>
+    protected virtual int EntryAt(int place) => place;
 
-    /// <summary>Gives an entry a panel: one from the reserve, or else a new one.</summary>
-    protected void Show(int index)
+    /// <summary>Puts the panel of a place there.</summary>
+    protected abstract void Arrange(int place, Transform panel);
+
+    /// <summary>Gives a place its panel: one from the reserve, or else a new one.</summary>
+    protected void Show(int place)
     {
         if (!_ReservedPanels.TryDequeue(out var panel))
             panel = PanelTemplate!.Clone(Content!.Owner, copy => copy.Active = false);
-        _Panels[index] = panel;
-        panel.Name = $"{PanelTemplate!.Name} ({Constant.CLONE_PANEL_NAME}_{index})";
-        Place(index, panel.Transform);
+        _Panels[place] = panel;
+        panel.Name = $"{PanelTemplate!.Name} ({Constant.CLONE_PANEL_NAME}_{EntryAt(place)})";
+        Arrange(place, panel.Transform);
         panel.Active = true;
-        OnShowPanel?.Invoke(index, panel);
+        OnShowPanel?.Invoke(EntryAt(place), panel);
     }
 
-    protected void Hide(int index)
+    protected void Hide(int place)
     {
-        if (!_Panels.Remove(index, out var panel) || !panel.IsAlive())
+        if (!_Panels.Remove(place, out var panel) || !panel.IsAlive())
             return;
         _ReservedPanels.Enqueue(panel);
         panel.Name = $"{PanelTemplate!.Name} (Reserved)";
         panel.Active = false;
-        OnHidePanel?.Invoke(index, panel);
+        OnHidePanel?.Invoke(EntryAt(place), panel);
+    }
+
+    /// <summary>Hides all panels but those of some places.</summary>
+    protected void HideOutside(int first, int last)
+    {
+        foreach (var place in _Panels.Keys.Where(place => place < first || place > last).ToArray())
+            Hide(place);
+    }
+
+    /// <summary>Shows the same panels as those of other places.</summary>
+    protected void Renumber(int by)
+    {
+        var shown = _Panels.ToArray();
+        _Panels.Clear();
+        foreach (var (place, panel) in shown)
+        {
+            _Panels[place + by] = panel;
+            if (panel.IsAlive())
+                Arrange(place + by, panel.Transform);
+        }
     }
 
     protected void HideAll()
     {
-        foreach (var index in _Panels.Keys.ToArray())
-            Hide(index);
+        foreach (var place in _Panels.Keys.ToArray())
+            Hide(place);
     }
+
+    /// <summary>The rest of a division that is never negative.</summary>
+    protected static int Wrap(int value, int count) => (value % count + count) % count;
 }

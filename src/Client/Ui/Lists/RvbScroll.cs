@@ -86,6 +86,15 @@ public sealed class RvbScroll : PanelList
 
     private int LineCount => (_PanelCount + PanelNum - 1) / PanelNum;
 
+    /// <summary>The panels by the number of their entry, none where there is no panel.</summary>
+    public override SceneObject?[] GetPanels()
+    {
+        var panels = new SceneObject?[_Panels.Count == 0 ? 0 : _Panels.Keys.Last() + 1];
+        foreach (var (index, panel) in _Panels)
+            panels[index] = panel;
+        return panels;
+    }
+
     /// <summary>Shows a new list.</summary>
     public void Init(int panelNum, float scrollPos)
     {
@@ -115,7 +124,7 @@ public sealed class RvbScroll : PanelList
 
     protected override void OnDestroy() => _InstantiateRoutine?.Stop();
 
-    protected override void Place(int index, Transform panel)
+    protected override void Arrange(int index, Transform panel)
     {
         var (line, place) = (index / PanelNum, index % PanelNum);
         var (column, row) = IsVertical ? (place, line) : (line, place);
@@ -152,8 +161,7 @@ public sealed class RvbScroll : PanelList
         var first = Math.Max(0, (int)MathF.Floor(start / step) * PanelNum);
         var last = Math.Min(_PanelCount, (int)MathF.Ceiling(end / step) * PanelNum) - 1;
 
-        foreach (var index in _Panels.Keys.Where(index => index < first || index > last).ToArray())
-            Hide(index);
+        HideOutside(first, last);
         for (var index = first; index <= last; index++)
         {
             if (!_Panels.ContainsKey(index))

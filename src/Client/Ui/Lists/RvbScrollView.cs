@@ -49,12 +49,15 @@ public sealed class RvbScrollView<T> : ViewBase<RvbScrollViewModel<T>> where T :
         if (_Scroll is null || _ViewModel is not { } model)
             return;
         _Scroll.OnChangeScroll = model.Follow;
-        if (model.IsSetList || _IsNewModel)
-            _Scroll.Init(model.List.Length, model.ScrollPositon);
-        else if (model.IsSetPosition)
-            _Scroll.ScrollPosition = model.ScrollPositon;
+
+        // Taken down first: what listeners ask for meanwhile stays for the next time.
+        var (isList, isPosition, position) = (model.IsSetList || _IsNewModel, model.IsSetPosition, model.ScrollPositon);
         model.IsSetList = model.IsSetPosition = false;
         RefreshFieldData();
+        if (isList)
+            _Scroll.Init(model.List.Length, position);
+        else if (isPosition)
+            _Scroll.ScrollPosition = position;
     }
 }
 

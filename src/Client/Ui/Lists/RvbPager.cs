@@ -1,0 +1,280 @@
+using System.Collections;
+using System.Numerics;
+using Clubroom.Engine.Input;
+using Clubroom.Engine.Objects;
+using Clubroom.Engine.Ui;
+
+namespace Clubroom.Client.Ui.Lists;
+
+/// <summary>
+/// Shows panels in pages, one at a time. Whatever moves it, it comes to rest on a whole page. An endless pager counts on
+/// beyond its last page: places there, and before the first, show the same pages again.
+/// </summary>
+public sealed class RvbPager : StoppingList
+{
+    public bool UsePreInstantiate;
+    public SceneObject[] PreInstantiatePanels = [];
+
+    /// <summary>Where the second page lies, seen from the first.</summary>
+    public ScrollDirectionType ScrollDirection;
+
+    /// <summary>Whether panels fill their page column by column or row by row.</summary>
+    public PanelDirectionType PanelDirection;
+
+    /// <summary>Rows run upwards from the bottom of the page.</summary>
+    public bool VerticalFlip;
+
+    /// <summary>Columns run leftwards from the right side of the page.</summary>
+    public bool HorizontalFlip;
+
+    public int PanelNumX = 3;
+    public int PanelNumY = 3;
+    public Vector2 Spacing;
+    public Vector2 Padding;
+
+    /// <summary>How many frames it takes to turn a page.</summary>
+    public float PagingFrame = 30;
+
+    /// <summary>How fast a drag must be let go, in units per second, to turn the page wherever it stands.</summary>
+    public float SwipeThreshold = 500;
+
+    /// <summary>Before the first page comes the last, a long way back.</summary>
+    public bool IsSwipeLoop;
+
+    /// <summary>Before the first page comes the last, without end.</summary>
+    public bool IsLoopPaging;
+
+    public bool IsAutoPaging;
+
+    /// <summary>How many seconds each page rests.</summary>
+    public int AutoPagingTime = 5;
+
+    public SceneObject? PageIndicatorTemplate;
+    public SceneObject? PageIndicatorContent;
+    public int PageIndicatorNum = 10;
+
+    /// <summary>Only pages that can be seen have panels, not their neighbours.</summary>
+    public bool HideSubPanel;
+
+    [NotCloned]
+    private PageIndicators? _Indicators;
+    [NotCloned]
+    private Routine? _PagingRoutine;
+    [NotCloned]
+    private int _PanelCountValue;
+    [NotCloned]
+    private int _place;
+    [NotCloned]
+    private float _restTime;
+    [NotCloned]
+    private bool _ReservedPreInstantiate;
+
+    public enum ScrollDirectionType
+    {
+        LeftToRight,
+        RightToLeft,
+        TopToBottom,
+        BottomToTop,
+    }
+
+    public enum PanelDirectionType
+    {
+        Vertical,
+        Horizontal,
+    }
+
+    /// <summary>Told the new page, and whether the pager turned by itself.</summary>
+    public Action<int, bool>? OnChangePage { get; set; }
+
+    /// <summary>Told that a page has come to rest.</summary>
+    public Action? OnCompleteChangePage { get; set; }
+
+    public int CurrentPage => PageCount == 0 ? 0 : Wrap(_place, PageCount);
+
+    public int PageCount => (_PanelCountValue + PanelsPerPage - 1) / PanelsPerPage;
+
+    public bool EnableLoop { get => IsLoopPaging && !_DisableLoop && PageCount > 1; set => _DisableLoop = !value; }
+
+    [field: NotCloned]
+    private bool _DisableLoop { get; set; }
+
+    private int PanelsPerPage => PanelNumX * PanelNumY;
+
+    protected override int Axis => ScrollDirection is ScrollDirectionType.LeftToRight or ScrollDirectionType.RightToLeft ? 0 : 1;
+
+    protected override bool IsForward => ScrollDirection is ScrollDirectionType.LeftToRight or ScrollDirectionType.TopToBottom;
+
+    protected override float Distance => Viewport!.Size[Axis];
+
+    private bool IsPaging => _PagingRoutine is { IsDone: false };
+
+    /// <summary>Shows a new list, from the page that is open or the last that there is.</summary>
+    public void Init(int panelNum)
+    {
+        if (IsError)
+            throw new InvalidOperationException("[Pager]インスペクタの設定を確認してください");
+        PanelTemplate!.Active = false;
+        ReservePreInstantiated();
+        _PagingRoutine?.Stop();
+        HideAll();
+        var page = CurrentPage;
+        _PanelCountValue = panelNum;
+        _place = Math.Clamp(page, 0, Math.Max(0, PageCount - 1));
+        _RefreshContent();
+        Position = _place;
+        _RefreshIndicator();
+    }
+
+    /// <param name="page">One before the first, or one after the last, leads around where the pager allows it.</param>
+    public void ChangePage(int page, bool isSkip) => Turn(page, isSkip, isAuto: false);
+
+    public void ChangePageEnd(bool isSkip) => ChangePage(PageCount - 1, isSkip);
+
+    public override void OnBeginDrag(PointerEvent pointer)
+    {
+        _PagingRoutine?.Stop();
+        base.OnBeginDrag(pointer);
+    }
+
+    public override void OnEndDrag(PointerEvent pointer)
+    {
+        base.OnEndDrag(pointer);
+        if (!pointer.IsPrimary || IsError)
+            return;
+        var speed = Speed * Distance;
+        GoTo((int)(speed > SwipeThreshold ? MathF.Ceiling(Position) : speed < -SwipeThreshold ? MathF.Floor(Position) : MathF.Round(Position)));
+    }
+
+    public override void OnWheel(PointerEvent pointer)
+    {
+        if (IsPaging || IsError)
+            return;
+        // Turning up or left goes back.
+        var notches = pointer.Wheel.Y != 0 ? -pointer.Wheel.Y : pointer.Wheel.X;
+        if (notches != 0)
+            ChangePage(CurrentPage + Math.Sign(notches), isSkip: false);
+    }
+
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (!IsAutoPaging || IsPaging || IsDragging || PageCount < 2)
+            _restTime = 0;
+        else if ((_restTime += GameClock.FrameTime) >= AutoPagingTime)
+            Turn(EnableLoop ? CurrentPage + 1 : (CurrentPage + 1) % PageCount, isSkip: false, isAuto: true);
+    }
+
+    protected override void OnDestroy() => _PagingRoutine?.Stop();
+
+    protected override void OnMoved()
+    {
+        if (PageCount == 0)
+            return;
+        // Two endless pages stand on both sides of each other, but have one panel each.
+        var onlySeen = HideSubPanel || (EnableLoop && PageCount == 2);
+        var near = (int)MathF.Round(Position);
+        var (first, last) = onlySeen ? ((int)MathF.Floor(Position), (int)MathF.Ceiling(Position)) : (near - 1, near + 1);
+        if (!EnableLoop)
+            (first, last) = (Math.Max(first, 0), Math.Min(last, PageCount - 1));
+
+        HideOutside(first * PanelsPerPage, (last + 1) * PanelsPerPage - 1);
+        for (var place = first * PanelsPerPage; place < (last + 1) * PanelsPerPage; place++)
+        {
+            if (!_Panels.ContainsKey(place) && EntryAt(place) < _PanelCountValue)
+                Show(place);
+        }
+    }
+
+    protected override int EntryAt(int place) => Wrap(place, PageCount * PanelsPerPage);
+
+    protected override void Arrange(int place, Transform panel)
+    {
+        var (page, cell) = (PageOf(place), Wrap(place, PanelsPerPage));
+        var (column, row) = PanelDirection == PanelDirectionType.Vertical ? (cell / PanelNumY, cell % PanelNumY) : (cell % PanelNumX, cell / PanelNumX);
+
+        // Pages are counted from the content's corner at which the first one lies.
+        panel.AnchorMin = panel.AnchorMax = Content!.Pivot;
+        panel.Pivot = new(HorizontalFlip ? 1 : 0, VerticalFlip ? 0 : 1);
+        var corner = WayTo(page) + (panel.Pivot - Content.Pivot) * Viewport!.Size;
+        var inwards = new Vector2(HorizontalFlip ? -1 : 1, VerticalFlip ? 1 : -1);
+        panel.AnchoredPosition = corner + inwards * (Padding + StepWith(Spacing) * new Vector2(column, row));
+    }
+
+    private int PageOf(int place) => (place - Wrap(place, PanelsPerPage)) / PanelsPerPage;
+
+    private void ReservePreInstantiated()
+    {
+        if (!UsePreInstantiate || _ReservedPreInstantiate)
+            return;
+        _ReservedPreInstantiate = true;
+        foreach (var panel in PreInstantiatePanels)
+        {
+            panel.Active = false;
+            _ReservedPanels.Enqueue(panel);
+        }
+    }
+
+    private void _RefreshContent()
+    {
+        Movement = EnableLoop ? ScrollMovement.Unrestricted : ScrollMovement.Elastic;
+        var size = Viewport!.Size;
+        size[Axis] *= Math.Max(1, PageCount);
+        ResizeContent(size);
+    }
+
+    private void _RefreshIndicator()
+    {
+        _Indicators ??= new(PageIndicatorTemplate, PageIndicatorContent, page => ChangePage(page, isSkip: false));
+        _Indicators.Show(PageCount, CurrentPage, PageIndicatorNum);
+    }
+
+    private void Turn(int page, bool isSkip, bool isAuto)
+    {
+        var way = page - CurrentPage;
+        // The shorter way around, but never against a single step.
+        if (EnableLoop && Math.Abs(way) * 2 > PageCount)
+            way -= PageCount * Math.Sign(way);
+        if (EnableLoop)
+            GoTo(_place + way, isSkip, isAuto);
+        else if (PageCount > 0)
+            GoTo(IsSwipeLoop ? Wrap(page, PageCount) : page, isSkip, isAuto);
+    }
+
+    /// <summary>Moves to a page by its place; in an endless pager it may lie beyond the ends.</summary>
+    private void GoTo(int place, bool isSkip = false, bool isAuto = false)
+    {
+        if (PageCount == 0)
+            return;
+        _PagingRoutine?.Stop();
+        _PagingRoutine = Routines.Start(Paging(EnableLoop ? place : Math.Clamp(place, 0, PageCount - 1), isSkip, isAuto));
+    }
+
+    private IEnumerator Paging(int place, bool isSkip, bool isAuto)
+    {
+        var before = CurrentPage;
+        _place = place;
+        if (CurrentPage != before)
+        {
+            _RefreshIndicator();
+            OnChangePage?.Invoke(CurrentPage, isAuto);
+        }
+        for (var i = 0; i < PagingFrame && !isSkip; i++)
+        {
+            Position += (place - Position) * i / PagingFrame;
+            yield return null;
+        }
+        Position = place;
+        CountAnew();
+        OnCompleteChangePage?.Invoke();
+    }
+
+    /// <summary>An endless pager goes back among its first places while it rests.</summary>
+    private void CountAnew()
+    {
+        var page = CurrentPage;
+        if (_place == page)
+            return;
+        Renumber((page - _place) * PanelsPerPage);
+        Position = _place = page;
+    }
+}
