@@ -27,11 +27,11 @@ internal static class Sight
     public static Vector2 PlaceOf(SceneObject target) => target.Transform.ToScreen(target.Transform.Rect.Center);
 
     /// <summary>The object that would get a tap at a place.</summary>
-    public static bool IsReachable(SceneObject target)
-    {
-        var hit = EventSystem.Current?.Module.GetPointer(PointerEvent.LeftButton).Target;
-        return hit is not null && (hit == target || hit.IsBelow(target) || target.IsBelow(hit));
-    }
+    public static SceneObject? WhatIsAt(Vector2 place) =>
+        Pointed.At(place).FirstOrDefault()?.Owner is { } hit && EventSystem.Current?.Module.Reaches(hit) == true ? hit : null;
+
+    public static bool IsPartOf(SceneObject? hit, SceneObject target) =>
+        hit is not null && (hit == target || hit.IsBelow(target) || target.IsBelow(hit));
 
     /// <summary>The texts of an object, in the order in which they are drawn.</summary>
     public static string TextOf(SceneObject target) =>

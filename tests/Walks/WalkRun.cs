@@ -27,6 +27,7 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
     private readonly List<string> _troubles = [];
     private readonly List<string> _expectedTroubles = [];
     private readonly Renderer _renderer = new();
+    private readonly Hand _hand = new();
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private GameOptions _options = new();
     private SKSurface? _picture;
@@ -116,6 +117,24 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
             case "pass":
                 Pass(Number(step[0]));
                 break;
+            case "mouse" or "finger":
+                _hand.IsFinger = step.Command == "finger";
+                break;
+            case "point":
+                PointAt(step[0]);
+                break;
+            case "press":
+                PointAt(step[0]);
+                _hand.Press();
+                Pass(Frame);
+                break;
+            case "move":
+                Move(new(Number(step[0]), Number(step[1])), step.Words.Length > 2 ? Number(step[2]) : 0.3f);
+                break;
+            case "release":
+                _hand.Release();
+                Pass(Frame * 2);
+                break;
             case "tap":
                 Hold(step[0], 0);
                 break;
@@ -127,7 +146,7 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
                 break;
             case "wheel":
                 PointAt(step[0]);
-                RawInput.Turn(new(0, Number(step[1])));
+                RawInput.Turn(new(step.Words.Length > 2 ? Number(step[2]) : 0, Number(step[1])));
                 Pass(Frame);
                 break;
             case "key":
@@ -210,38 +229,44 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
         }
     }
 
-    private SceneObject PointAt(string path)
+    private void PointAt(string path)
     {
         Until(() => Sight.Sees(path) && !IsLocked, () => $"'{path}' is not there to be touched{(IsLocked ? ", input is locked" : "")}.");
         var target = Sight.Find(path)!;
-        RawInput.Move(Sight.PlaceOf(target));
+        var place = Sight.PlaceOf(target);
+        _hand.MoveTo(place);
         Pass(Frame);
-        if (!Sight.IsReachable(target))
-            throw new WalkException($"'{path}' lies under '{EventSystem.Current?.Module.GetPointer(PointerEvent.LeftButton).Target?.Name ?? "nothing"}'.");
-        return target;
+        if (Sight.WhatIsAt(place) is var hit && !Sight.IsPartOf(hit, target))
+            throw new WalkException($"'{path}' lies under '{hit?.Name ?? "nothing"}'.");
     }
 
     private void Hold(string path, float seconds)
     {
         PointAt(path);
-        RawInput.Press(MouseButton.Left);
+        _hand.Press();
         Pass(Math.Max(seconds, Frame * 2));
-        RawInput.Release(MouseButton.Left);
+        _hand.Release();
         Pass(Frame * 2);
     }
 
     private void Drag(string path, Vector2 distance, float seconds)
     {
-        var start = Sight.PlaceOf(PointAt(path));
-        RawInput.Press(MouseButton.Left);
+        PointAt(path);
+        _hand.Press();
         Pass(Frame);
+        Move(distance, seconds);
+        _hand.Release();
+        Pass(Frame * 2);
+    }
+
+    private void Move(Vector2 distance, float seconds)
+    {
+        var start = _hand.Place;
         for (var passed = Frame; passed <= seconds + Frame / 2; passed += Frame)
         {
-            RawInput.Move(start + distance * Math.Min(1, passed / seconds));
+            _hand.MoveTo(start + distance * Math.Min(1, passed / seconds));
             Pass(Frame);
         }
-        RawInput.Release(MouseButton.Left);
-        Pass(Frame * 2);
     }
 
     private void PressKey(Key key)

@@ -87,7 +87,7 @@ public sealed class ViewMono : ScriptMono
             var type = ScriptType ?? throw new InvalidOperationException($"{Name}: there is no view '{ScriptName}'.");
             if (!type.IsGenericTypeDefinition)
                 return type;
-            var panel = Owner.Get<IPanelOwner>()?.PanelTemplate.OrNull()?.Get<ViewMono>()
+            var panel = Owner.GetBelow<IPanelOwner>(withInactive: true).FirstOrDefault()?.PanelTemplate.OrNull()?.Get<ViewMono>()
                 ?? throw new InvalidOperationException($"{Name}: the panels of {ScriptName} have no view model.");
             return type.MakeGenericType(panel.ViewModelType);
         }

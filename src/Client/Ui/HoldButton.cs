@@ -40,7 +40,7 @@ public sealed class HoldButtonView : ViewBase<HoldButtonViewModel>
         _HoldTime += GameClock.FrameTime;
         if (_HoldTime <= _NowInterval)
             return;
-        _HoldTime = 0;
+        _HoldTime -= _NowInterval;
         _NowActionNum++;
         _ViewModel?.HoldTapAction?.Invoke();
         ViewMono.RefreshAll();

@@ -2,6 +2,11 @@ using Clubroom.Client.Ui;
 
 namespace Clubroom.Client.Screens.Gallery;
 
+public sealed class SampleNoticeViewModel : ViewModelBase
+{
+    public string NoticeLabel = "";
+}
+
 /// <summary>Buttons, switches and values.</summary>
 public sealed class ControlsPageViewModel : ViewModelBase
 {
@@ -31,8 +36,12 @@ public sealed class ControlsPageViewModel : ViewModelBase
     public RvbMeterViewModel StepMeter = new() { Size = [0, 100, 200, 300, 400], InitValue = 240 };
     public TapAction FillButton;
 
+    public TapAction NoticeButton;
+    public RvbToastViewModel<SampleNoticeViewModel> NoticeToast = new();
+
     private int _count;
     private int _fill;
+    private int _notices;
 
     public ControlsPageViewModel()
     {
@@ -43,6 +52,11 @@ public sealed class ControlsPageViewModel : ViewModelBase
         AddButton.HoldTapAction = () => Count(1);
         TakeButton.HoldTapAction = () => Count(-1);
         FillButton = Fill;
+        NoticeButton = () =>
+        {
+            NoticeToast.AddModel = new() { NoticeLabel = $"{++_notices}つめのおしらせです" };
+            InputInterfaceBase.InputLock = false;
+        };
     }
 
     private void Tell(string text)

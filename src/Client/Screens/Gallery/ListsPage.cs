@@ -3,24 +3,21 @@ using Clubroom.Client.Ui.Lists;
 
 namespace Clubroom.Client.Screens.Gallery;
 
-public sealed class SampleCardViewModel : ViewModelBase
+public sealed class SampleCardViewModel(int number) : ViewModelBase
 {
     private static readonly int[] Cards = [104, 202, 303, 401, 504, 603, 702, 804, 901, 1002, 1103, 1205];
 
     public TapAction CardButton = () => InputInterfaceBase.InputLock = false;
-    public Asset CardImage;
-    public string LevelLabel;
+    public Asset CardImage = Picture(number);
+    public string LevelLabel = $"Lv. {number + 1}";
 
-    public SampleCardViewModel(int number)
-    {
-        CardImage = $"Assets/App/Scenes/Gallery/Resources/gallery/cards/{Cards[number % Cards.Length]:00000}.png";
-        LevelLabel = $"Lv. {number + 1}";
-    }
+    public static string Picture(int number) =>
+        $"Assets/App/Scenes/Gallery/Resources/gallery/cards/{Cards[number % Cards.Length]:00000}.png";
 }
 
 public sealed class SampleStudentViewModel(int number) : ViewModelBase
 {
-    public Asset StudentImage = $"Assets/App/Resources/ja/Characters/{number:00000}/Profile/profile_image.png";
+    public Asset CardImage = SampleCardViewModel.Picture(number - 1);
     public string NumberLabel = $"{number}";
 }
 
@@ -38,16 +35,18 @@ public sealed class SamplePrizeViewModel(int number) : ViewModelBase
 public sealed class ListsPageViewModel : ViewModelBase
 {
     public RvbScrollViewModel<SampleCardViewModel> CardScroll = new() { List = Make(1000, i => new SampleCardViewModel(i)) };
-    public RvbScrollViewModel<SampleCardViewModel> SmallScroll = new() { List = Make(40, i => new SampleCardViewModel(i)) };
+    public RvbScrollViewModel<SampleCardViewModel> SmallScroll = new() { List = Make(40, i => new SampleCardViewModel(i)), ScrollPositon = 1 };
     public RvbPagerViewModel<SampleStudentViewModel> StudentPager = new() { List = Make(5, i => new SampleStudentViewModel(i + 1)) };
     public RvbDrumrollViewModel<SampleMonthViewModel> MonthRoll = new() { List = Make(12, i => new SampleMonthViewModel(i + 1)), InitColumn = 3 };
-    public string MonthLabel = "";
+    public string PageLabel = "1人目";
+    public string PickLabel = "";
     public ListViewModel<SamplePrizeViewModel> PrizeList = new() { List = Make(4, i => new SamplePrizeViewModel(1000 * (i + 1))), WaitCreate = true };
     public TapAction NextButton;
 
     public ListsPageViewModel()
     {
-        MonthRoll.OnChangeColumn = column => MonthLabel = $"{column + 1}月を選んでいます";
+        StudentPager.OnChangePage = (page, _) => PageLabel = $"{page + 1}人目";
+        MonthRoll.OnChangeColumn = column => PickLabel = $"{column + 1}月を選んでいます";
         NextButton = () =>
         {
             PrizeList.StepNext();

@@ -57,14 +57,14 @@ public sealed class RvbPagerView<T> : ViewBase<RvbPagerViewModel<T>> where T : V
         if (_Pager is null || _ViewModel is not { List: { } list } model)
             return;
         Listen(_Pager, model);
-        if (_IsNewModel)
-            AddArrows(_Pager, model);
         _Pager.EnableLoop = !model.DisableLoop;
 
         // Taken down first: what listeners ask for meanwhile stays for the next time.
         var (isList, isTurn, page) = (model.IsChangeList || _IsNewModel, model.IsSetPage, model.Page);
         model.Refresh();
         RefreshFieldData();
+        if (_IsNewModel)
+            AddArrows(_Pager, model);
         if (isList)
             _Pager.Init(list.Length);
         if (page != _Pager.CurrentPage)

@@ -1,0 +1,42 @@
+using System.Numerics;
+using Clubroom.Engine.Input;
+
+namespace Clubroom.Walks;
+
+/// <summary>What a walk touches the game with: the mouse, or a finger.</summary>
+internal sealed class Hand
+{
+    private const long Finger = 1;
+    private bool _isDown;
+
+    public bool IsFinger { get; set; }
+
+    public Vector2 Place { get; private set; }
+
+    public void MoveTo(Vector2 place)
+    {
+        Place = place;
+        if (!IsFinger)
+            RawInput.Move(place);
+        else if (_isDown)
+            RawInput.TouchMove(Finger, place);
+    }
+
+    public void Press()
+    {
+        _isDown = true;
+        if (IsFinger)
+            RawInput.TouchDown(Finger, Place);
+        else
+            RawInput.Press(MouseButton.Left);
+    }
+
+    public void Release()
+    {
+        _isDown = false;
+        if (IsFinger)
+            RawInput.TouchUp(Finger, Place);
+        else
+            RawInput.Release(MouseButton.Left);
+    }
+}
