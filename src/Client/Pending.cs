@@ -4,26 +4,6 @@ using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 
-namespace Clubroom.Client.Media
-{
-    public sealed class MovieModel : IUnloadable
-    {
-        public static int LoadingCount { get; private set; }
-        public static void ResetLoadingCount() => LoadingCount = 0;
-        public static implicit operator MovieModel(string path) => new();
-        public void Unload() { }
-    }
-
-    public static class VideoPlayer { public static float Volume { get; set; } }
-
-}
-
-
-namespace Clubroom.Client.Screens.Home
-{
-    public sealed class SchoolAnbientSoundViewModel : ViewModelBase { public int ContentId; }
-}
-
 namespace Clubroom.Client.Platform
 {
     public static class PaymentService { public static void Init(Action callback) => callback(); }

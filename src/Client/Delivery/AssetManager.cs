@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Xml;
 using Clubroom.Client.Net;
+using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
@@ -162,7 +163,7 @@ public static partial class AssetManager
         ".png" => typeof(Sprite),
         ".prefab" => typeof(SceneObject),
         ".wav" => typeof(AudioClip),
-        ".mp4" or ".m4v" => typeof(VideoPath),
+        ".mp4" or ".m4v" => typeof(Movie),
         ".zeph" => typeof(Scene),
         _ => typeof(object),
     };
@@ -269,7 +270,7 @@ public static partial class AssetManager
     private static object? ReadRaw(AssetInfo.InfoItem item, Type type)
     {
         var file = AssetDownloader.GetCachePath(item);
-        return type == typeof(VideoPath) ? new VideoPath(file)
+        return type == typeof(Movie) ? Movie.Open(file)
             : type == typeof(Sprite) ? new Sprite(Picture())
             : type == typeof(Texture) ? new Texture(Picture())
             : type == typeof(AudioClip) ? AudioClip.Read(item.Asset!, File.ReadAllBytes(file))

@@ -221,7 +221,7 @@ public sealed class ViewMono : ScriptMono
         SetVolume(ref _BgmVolume, BgmVolume, v => SoundManager.SetVolume(SoundManager.Types.BGM, v));
         SetVolume(ref _SeVolume, SeVolume, v => SoundManager.SetVolume(SoundManager.Types.SE, v));
         SetVolume(ref _VoiceVolume, VoiceVolume, v => SoundManager.SetVolume(SoundManager.Types.Voice, v));
-        SetVolume(ref _MovieVolume, MovieVolume, v => VideoPlayer.Volume = v);
+        SetVolume(ref _MovieVolume, MovieVolume, UIVideo.SetVolume);
     }
 
     private static void Play(List<SoundModel?> queue, SoundManager.Types type)

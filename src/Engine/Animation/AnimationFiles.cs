@@ -19,6 +19,7 @@ namespace Clubroom.Engine.Animation;
 /// skeleton   {"rig": "small.rig", "animations": {"run": {"length": 1, "curves": {"arm.angle": [[0, 0], [0.5, 20], [1, 0]]}}}}
 /// timeline   {"tracks": [{"group": "Character0", "tracks": [{"type": "CharacterTrack", "clips": [{"start": 0, "length": 4, "Position": "P1"}]}]}]}
 ///            several names in "group" repeat what is inside
+/// material   {"shader": "Wipe", "_MaskRange": 0.5, "_Color": "#FFC23C"}
 /// movie      {"width": 960, "height": 540, "frameRate": 24, "length": 8, "sound": "m.wav", "template": "m.prefab", "clipName": "play"}
 ///
 /// An atlas is a picture whose asset lists regions: x, y, width and height in pixels, then the place of the upper left
@@ -36,8 +37,12 @@ public static class AnimationFiles
         Add("skeleton", (file, values) => ReadFigure(file.Json, values));
         Add("timeline", (file, values) => TimelineFiles.Read(file.Name, file.Json, values));
         Add("movie", (file, values) => values.Read<Movie>(file.Json));
+        Add("material", (file, _) => ReadMaterial(file.Json));
         Bundle.Loaders["audio"] = (bundle, asset, type) => type.IsAssignableFrom(typeof(AudioClip)) ? ReadSound(bundle, asset) : null;
-        Bundle.Loaders["atlas"] = (bundle, asset, type) => type.IsAssignableFrom(typeof(FigureAtlas)) ? ReadAtlas(bundle, asset) : null;
+        Bundle.Loaders["atlas"] = (bundle, asset, type) =>
+            type.IsAssignableFrom(typeof(FigureAtlas)) ? ReadAtlas(bundle, asset)
+            : type == typeof(SpriteAtlas) ? new SpriteAtlas(ReadAtlas(bundle, asset).Pictures.Select(picture => picture.Value.Sprite))
+            : null;
 
         void Add<T>(string kind, Func<(string Name, JsonElement Json), JsonValues, T> read) where T : EngineObject =>
             Bundle.Loaders[kind] = (bundle, asset, type) =>
@@ -98,6 +103,18 @@ public static class AnimationFiles
         _ => [.. value.EnumerateArray().Select(number => number.GetSingle())],
     };
 
+    private static Material ReadMaterial(JsonElement json)
+    {
+        var material = new Material(json.GetProperty("shader").GetString()!);
+        foreach (var value in json.EnumerateObject().Where(value => value.Name != "shader"))
+        {
+            Span<float> numbers = [0, 0, 0, 0];
+            (value.Value.ValueKind == JsonValueKind.Number ? [value.Value.GetSingle()] : Numbers(value.Value)).CopyTo(numbers);
+            material.SetVector(value.Name, new(numbers));
+        }
+        return material;
+    }
+
     private static FigureRig ReadRig(JsonElement json)
     {
         var names = json.GetProperty("bones").EnumerateArray().Select(bone => bone[0].GetString()).ToList();
@@ -133,14 +150,14 @@ public static class AnimationFiles
     private static FigureAtlas ReadAtlas(Bundle bundle, BundleAsset asset)
     {
         var picture = Pictures.Decode(bundle.Read(asset)) ?? throw new InvalidDataException($"{asset.Path} is no picture.");
-        return new((asset.Regions ?? []).ToDictionary(region => region.Key, region => ReadRegion(picture, region.Value, asset.Scale ?? 1)))
+        return new((asset.Regions ?? []).ToDictionary(region => region.Key, region => ReadRegion(picture, region.Key, region.Value, asset.Scale ?? 1)))
         {
             Name = Path.GetFileNameWithoutExtension(asset.Path),
         };
     }
 
-    private static FigurePicture ReadRegion(SKImage picture, float[] region, float scale) => new(
-        new(picture, SKRectI.Create((int)region[0], (int)region[1], (int)region[2], (int)region[3]), scale),
+    private static FigurePicture ReadRegion(SKImage picture, string name, float[] region, float scale) => new(
+        new(picture, SKRectI.Create((int)region[0], (int)region[1], (int)region[2], (int)region[3]), scale) { Name = name },
         region.Length > 5 ? new(region[4], region[5]) : new Vector2(-region[2], region[3]) / scale / 2);
 
     private static AudioClip ReadSound(Bundle bundle, BundleAsset asset)

@@ -1,0 +1,79 @@
+using Clubroom.Engine.Animation;
+using Clubroom.Engine.Objects;
+
+namespace Clubroom.Client.Media.Animation;
+
+/// <summary>How a timeline's time becomes the time of an animation.</summary>
+public sealed class AnimationParameter
+{
+    public float PlaySpeed = 1;
+
+    /// <summary>The share that is left out at the beginning.</summary>
+    public float SkipTime;
+
+    public bool IsReverse;
+    public bool IsLoop;
+
+    public float GetSampleTime(float time, float duration)
+    {
+        if (SkipTime >= 1)
+            return duration;
+        if (PlaySpeed <= 0)
+            return 0;
+        var skipped = SkipTime * duration;
+        var rest = duration - skipped;
+        time *= PlaySpeed;
+        if (IsLoop && rest > 0)
+            time -= MathF.Floor(time / rest) * rest;
+        return IsReverse ? duration - skipped - time : skipped + time;
+    }
+}
+
+/// <summary>Shows clips and particles at any instant. The same time always gives the same picture.</summary>
+/// <param name="parameter">Leads to the clips' time; without one they are left alone.</param>
+public sealed class PlayableInstance(IEnumerable<ClipPlayer> animations, IEnumerable<Particles> particles, AnimationParameter? parameter)
+{
+    private const int Seed = 100;
+
+    private readonly ClipPlayer[] _animations = [.. animations];
+    private readonly Particles[] _particles = [.. particles];
+
+    /// <summary>Takes everything that moves on an object and below it.</summary>
+    public PlayableInstance(SceneObject target, AnimationParameter parameter)
+        : this(target.GetBelow<ClipPlayer>(withInactive: true), target.GetBelow<Particles>(withInactive: true), parameter) { }
+
+    public void Sample(float time)
+    {
+        foreach (var player in _animations)
+        {
+            if (parameter is null || !player.IsAlive() || player.DefaultState is not { } clip)
+                continue;
+            player.PlaysByItself = false;
+            player.Sample(clip.Name, parameter.GetSampleTime(time, clip.Length));
+        }
+        foreach (var source in _particles.Where(source => source.IsAlive()))
+        {
+            source.Seed ??= Seed;
+            source.JumpTo(time, withBelow: false);
+        }
+    }
+}
+
+/// <summary>Finds, for a clip's name, the player that has it: the object's own or one of its children's.</summary>
+public sealed class BlendAnimation
+{
+    private readonly Dictionary<string, ClipPlayer> _AnimationClipMap;
+
+    public BlendAnimation(SceneObject root) => _AnimationClipMap = root.Children.Prepend(root)
+        .Select(part => part.Get<ClipPlayer>()).OfType<ClipPlayer>()
+        .SelectMany(player => player.Clips.Select(clip => (clip.Name, player)))
+        .ToDictionary(clip => clip.Name, clip => clip.player);
+
+    public void Play(string clipName, float timeScale = 1, Action? onComplete = null) => GetAnimation(clipName).Play(clipName, timeScale, onComplete);
+
+    public void SetLast(string clipName) => GetAnimation(clipName).SetLast(clipName);
+
+    public bool IsPlaying(string clipName) => GetAnimation(clipName).IsPlaying;
+
+    public ClipPlayer GetAnimation(string clipName) => _AnimationClipMap[clipName];
+}

@@ -1,0 +1,39 @@
+using Clubroom.Engine.Animation;
+using Clubroom.Engine.Objects;
+
+namespace RvAppBase;
+
+/// <summary>Plays the clip at "BgEffect/Pos" now and then, so that a background has a life of its own.</summary>
+public sealed class RandomAnimationComponent : Component
+{
+    /// <summary>The latest time for the first play, in seconds.</summary>
+    public float FirstPlayRandomTime = 30;
+
+    public float MinIntervalTime = 60;
+    public float MaxIntervalTime = 90;
+
+    [NotCloned]
+    private ClipPlayer _BgEffectAnimation = null!;
+    [NotCloned]
+    private float _Timer;
+
+    protected override void OnStart()
+    {
+        _BgEffectAnimation = Owner.Find("BgEffect/Pos")?.Get<ClipPlayer>() ?? throw new InvalidOperationException($"{Name} has no clip at 'BgEffect/Pos'.");
+        var length = _BgEffectAnimation.DefaultState?.Length ?? 0;
+        MinIntervalTime = Math.Max(MinIntervalTime, FirstPlayRandomTime + length);
+        MaxIntervalTime = Math.Max(MaxIntervalTime, MinIntervalTime + length);
+        _Timer = Random(0, FirstPlayRandomTime);
+    }
+
+    protected override void OnFrame()
+    {
+        _Timer -= GameClock.FrameTime;
+        if (_Timer > 0)
+            return;
+        _BgEffectAnimation.Play();
+        _Timer = Random(MinIntervalTime, MaxIntervalTime);
+    }
+
+    private static float Random(float from, float to) => from + GameRandom.Source.NextSingle() * (to - from);
+}
