@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using Clubroom.Client.Net;
 using Clubroom.Engine.Files;
 
@@ -17,7 +18,7 @@ public sealed class SuddenDeathTests
     public async Task A_hundred_deaths_cost_neither_identity_nor_settings()
     {
         var folders = Enumerable.Range(0, 10).Select(_ => Directory.CreateTempSubdirectory("clubroom-").FullName).ToArray();
-        await Parallel.ForEachAsync(folders, new ParallelOptions { MaxDegreeOfParallelism = 5 }, async (folder, _) =>
+        await Parallel.ForEachAsync(folders, new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount }, async (folder, _) =>
         {
             var random = new Random(folder.GetHashCode());
             var saved = 0;
@@ -27,11 +28,14 @@ public sealed class SuddenDeathTests
         });
     }
 
-    /// <summary>The game that dies: it runs as a process of its own, started by the test above.</summary>
-    [Fact(Explicit = true)]
-    public void Save_until_killed()
+    /// <summary>The game that dies: this program, started by the test above, before it begins to test.</summary>
+    [ModuleInitializer]
+    internal static void SaveUntilKilled()
     {
-        AppFolders.Data = Environment.GetEnvironmentVariable(Folder)!;
+        if (Environment.GetEnvironmentVariable(Folder) is not { } folder)
+            return;
+        GameFiles.OpenBuiltInTexts();
+        AppFolders.Data = folder;
         var data = new LocalDataInterface();
         var (first, second) = (data.Load(LocalDataKeys.AdvRestartPage, 0), data.Load(LocalDataKeys.AdvRestartStoryId, 0));
         if (first > 0)
@@ -51,24 +55,30 @@ public sealed class SuddenDeathTests
     /// <summary>Returns the last number of which the game said that it was saved.</summary>
     private static async Task<int> RunAndKill(string folder, int savedBefore, int milliseconds)
     {
-        using var game = Process.Start(new ProcessStartInfo(TestProgram,
-            ["-explicit", "only", "-method", $"*.{nameof(Save_until_killed)}", "-showliveoutput"])
+        using var game = Process.Start(new ProcessStartInfo(TestProgram)
         {
             RedirectStandardOutput = true,
             Environment = { [Folder] = folder },
         })!;
         var output = new List<string>();
         var saved = 0;
-        Task? death = null;
-        while (await game.StandardOutput.ReadLineAsync() is { } line)
+        try
         {
-            output.Add(line);
-            if (Number(line, "found ") is { } found)
-                Assert.True(found >= savedBefore, $"{savedBefore} was saved, {found} was found.");
-            if (Number(line, "saved ") is not { } number)
-                continue;
-            saved = number;
-            death ??= Task.Delay(milliseconds).ContinueWith(_ => game.Kill(), TaskScheduler.Default);
+            Task? death = null;
+            while (await game.StandardOutput.ReadLineAsync() is { } line)
+            {
+                output.Add(line);
+                if (Number(line, "found ") is { } found)
+                    Assert.True(found >= savedBefore, $"{savedBefore} was saved, {found} was found.");
+                if (Number(line, "saved ") is not { } number)
+                    continue;
+                saved = number;
+                death ??= Task.Delay(milliseconds).ContinueWith(_ => game.Kill(), TaskScheduler.Default);
+            }
+        }
+        finally
+        {
+            game.Kill();
         }
         Assert.True(saved > savedBefore, string.Join('\n', output));
         return saved;
