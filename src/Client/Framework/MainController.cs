@@ -56,8 +56,7 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
     {
         if (FindContent(id) is not { } content)
         {
-            BindHierarchy.Action<SpNotReleasePopupController>(R.Hierarchies.SpNotReleasePopup, popup => popup.ActionArgs = new());
-            ViewMono.RefreshAll();
+            NotReleased.Show();
             return;
         }
         if (_CurrentSceneId >= 0 && _CurrentSceneId != id)

@@ -114,4 +114,7 @@ public static class Item
             ? count.ToString("N0", CultureInfo.InvariantCulture)
             : $"<color=#F58123FF>{limit.ToString("N0", CultureInfo.InvariantCulture)}+</color>";
     }
+
+    /// <summary>A count as it stands under a picture.</summary>
+    public static string GetThumbnailNumText(long count) => $"x{GetItemNumText(count)}";
 }

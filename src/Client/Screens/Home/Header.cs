@@ -53,6 +53,8 @@ public sealed class HeaderViewModel : ViewModelBase
     public TapAction? ButtonBack;
     public ViewState ButtonBack_State;
     public TapAction? ButtonMenu;
+
+    [Bind(Hierarchy = R.Hierarchies.GlobalMenuContent)]
     public GlobalMenuContentController GlobalMenuContent = new();
 }
 

@@ -38,7 +38,11 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public NoticePopupController NoticePopup = new();
     public DateExpiredPopupController DateExpiredPopup = new();
     public AndroidApplicationQuitPopupController AndroidApplicationQuitPopup = new();
+
+    [Bind(Hierarchy = R.Hierarchies.PresentPopup)]
     public PresentPopupContentsController PresentPopupContents = new();
+
+    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
     public ToastContentController ToastContent = new();
     public ExternalCampaignController ExternalCampaign = new();
     public PaymentRecoveryPopupController PaymentRecoveryPopup = new();
@@ -173,9 +177,11 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         HideButtonEvent = () => ShowInterface(false),
         OpenMypageSettingPopupEvent = OpenSetting,
         OpenPresentPopupEvent = OpenPresents,
-        OpenNoticePopupAction = () => _ViewModel.NoticePopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => Unlock() },
+        OpenNoticePopupAction = OpenNotices,
         SetUpdatePresentCountAction = set => _setPresentCount = set,
     };
+
+    private void OpenNotices() => _ViewModel.NoticePopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => Unlock() };
 
     /// <summary>Offers run out while the home is open.</summary>
     private void CountDownBanners()
@@ -198,13 +204,6 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             ChangeContent = OpenSelectedBanner,
         };
         _ViewModel.MypageBannerPopupContent.ActionArgs = _MypageBannerPopupContentLinker;
-    }
-
-    /// <summary>Goes where the chosen banner leads.</summary>
-    private void OpenSelectedBanner()
-    {
-        if (_MypageBannerPopupContentLinker.SelectBannerData is { } banner)
-            _ChangeContent?.Invoke(banner.SceneId, null, true);
     }
 
     private void ShowContent()

@@ -1,0 +1,39 @@
+using Clubroom.Client.Delivery;
+using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Paths;
+using Define;
+using MasterModel;
+using static RvAppBase.SceneDefine;
+
+namespace Clubroom.Client.Screens.Home;
+
+public sealed class CampaignGachaHelpPopupLinkerModel : PopupLinkerModelBase
+{
+    public int GachaId;
+    public int MstTutorialId;
+    public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
+}
+
+public sealed class CampaignGachaHelpPopupViewModel : PopupViewModelBase
+{
+    public string TitleLabel = "";
+    public Asset? HelpImage;
+    public TapAction? GachaBanner;
+    public Asset? GachaBannerImage;
+    public string DescriptionLabel = "";
+}
+
+/// <summary>Explains a campaign on a help page, and leads to its gacha.</summary>
+public sealed class CampaignGachaHelpPopupController : PopupControllerBase<CampaignGachaHelpPopupViewModel, CampaignGachaHelpPopupLinkerModel>
+{
+    protected override void _Action(CampaignGachaHelpPopupViewModel viewModel, CampaignGachaHelpPopupLinkerModel? args)
+    {
+        var page = MasterUtil.GetFirst<MstTutorialImages>(mst => mst.id == args!.MstTutorialId);
+        viewModel.TitleLabel = page.title ?? "";
+        viewModel.DescriptionLabel = page.text ?? "";
+        viewModel.HelpImage = Rpath.GetHelpPopupImagePath(page.imageId);
+        viewModel.GachaBannerImage = Rpath.Banner(Banner.IconType.Gachas, args!.GachaId, isInfoSize: false);
+        viewModel.GachaBanner = () => args.ChangeContent?.Invoke((int)ContentId.Gacha, null, false);
+        _ShowPopup(viewModel, args);
+    }
+}

@@ -1,0 +1,82 @@
+using Clubroom.Client.Delivery;
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Paths;
+using Define;
+using TimeType = Util.TimeType;
+
+namespace Clubroom.Client.Screens.Home;
+
+public sealed class CampaignIconListLinkerModel
+{
+    public CampaignIcon[]? CampaignIconData;
+
+    /// <summary>The cards of the formation that a campaign's target has to be among.</summary>
+    public int[]? CardIds;
+
+    /// <summary>Hides or shows what the host's screen is tapped on.</summary>
+    public Action<bool>? ShowScreenTap;
+}
+
+public sealed class CampaignIconListViewModel : ViewModelBase
+{
+    public ListViewModel<CampaignIconViewModel> CampaignIconList = new();
+    public MypageCampaignPopupController MypageCampaignPopup = new();
+}
+
+/// <summary>The campaigns that apply to a stage or a formation; each icon explains its own.</summary>
+public sealed class CampaignIconListController : Controller<CampaignIconListViewModel, CampaignIconListLinkerModel>
+{
+    protected override void _Action(CampaignIconListViewModel viewModel, CampaignIconListLinkerModel? args)
+    {
+        if (args?.CampaignIconData is { } icons)
+            viewModel.CampaignIconList.List = Array.ConvertAll(icons, icon => Icon(viewModel.MypageCampaignPopup, icon, args));
+    }
+
+    private CampaignIconViewModel Icon(MypageCampaignPopupController popup, CampaignIcon icon, CampaignIconListLinkerModel linker)
+    {
+        var isBirthday = icon.Type == (int)Campaign.CampaignType.BirthdaySpecial;
+        var isGrayOut = isBirthday && linker.CardIds?.Contains(icon.TargetId) == false;
+        return new()
+        {
+            CampaignIcon = Rpath.CampaignIcon(icon.IconId, isGrayOut),
+            RemainTimeLabel = TimeLeft(icon.RemainTime),
+            Tips_State = ViewStateUtil.IsVisible(isBirthday),
+            TipsLabel = isBirthday ? $"獲得数 {icon.CurrentNum}/{icon.MaxNum}" : "",
+            CampaignIcon_Button = () => popup.ActionArgs = new()
+            {
+                IsDirectShow = true,
+                IconId = icon.IconId,
+                OnShow = () => LetTap(linker, false),
+                OnComplete = _ => LetTap(linker, true),
+            },
+        };
+    }
+
+    private static string TimeLeft(int seconds)
+    {
+        var left = RemainingTime.Of(seconds, Mypage.MAX_DAYS);
+        return Text("あと") + left.Text + Text(left.Unit switch
+        {
+            TimeType.Day => "日",
+            TimeType.Hours => "時間",
+            _ => "分",
+        });
+    }
+
+    private static string Text(string key) => LocalizeUtil.GetUILocalizeText($"[@#マイページバナー_開催中のキャンペーンPU_期限：{key}]");
+
+    private void LetTap(CampaignIconListLinkerModel linker, bool isShown)
+    {
+        linker.ShowScreenTap?.Invoke(isShown);
+        _Input.Lock = false;
+    }
+}
+
+public sealed class CampaignIconViewModel : ViewModelBase
+{
+    public Asset? CampaignIcon;
+    public string RemainTimeLabel = "";
+    public TapAction? CampaignIcon_Button;
+    public ViewState Tips_State;
+    public string TipsLabel = "";
+}

@@ -1,0 +1,180 @@
+using static RvAppBase.SceneDefine;
+
+namespace Clubroom.Client.Screens.Home;
+
+public sealed class GlobalMenuContentViewModel : ViewModelBase
+{
+    public GlobalMenuController GlobalMenu = new();
+    public ViewState GlobalMenu_State;
+    public AnimModel? MenuAnim;
+}
+
+/// <summary>Slides the global menu in over any content, and out again.</summary>
+public sealed class GlobalMenuContentController : Controller<GlobalMenuContentViewModel, GlobalMenuContentLinkerModel>
+{
+    private const string Slide = "show_global_menu";
+
+    protected override void _Action(GlobalMenuContentViewModel viewModel, GlobalMenuContentLinkerModel? args)
+    {
+        viewModel.GlobalMenu_State = ViewState.Invisible;
+        viewModel.GlobalMenu.ActionArgs = new()
+        {
+            Content = args ?? new(),
+            ShowAction = () =>
+            {
+                viewModel.GlobalMenu_State = ViewState.Normal;
+                viewModel.MenuAnim = new AnimModel().Add(Slide).OnComplete(() => _Input.Lock = false);
+            },
+            HideAction = onComplete => viewModel.MenuAnim = new AnimModel().Add(Slide, timeScale: -1).OnComplete(() =>
+            {
+                viewModel.GlobalMenu_State = ViewState.Invisible;
+                onComplete?.Invoke();
+            }),
+        };
+    }
+}
+
+public sealed class GlobalMenuLinkerModel
+{
+    /// <summary>What the content below handed over.</summary>
+    public GlobalMenuContentLinkerModel Content = new();
+
+    public Action? ShowAction;
+
+    /// <summary>Given what comes after the menu has gone.</summary>
+    public Action<Action?>? HideAction;
+}
+
+public sealed class GlobalMenuViewModel : ViewModelBase
+{
+    public TapAction? MypageButton;
+    public TapAction? CloseButton;
+    public TapAction? PresentButton;
+    public ViewState PresentCountContent_State;
+    public string PresentCount = "";
+    public TapAction? MissionButton;
+    public ViewState MissionBadge_State;
+    public TapAction? ProfileButton;
+    public ViewState ProfileBadge_State;
+    public TapAction? RosterButton;
+    public ViewState RosterBadge_State;
+    public TapAction? ItemListButton;
+    public ViewState ItemListBadge_State;
+    public TapAction? FriendButton;
+    public ViewState FriendBadge_State;
+    public TapAction? TradeButton;
+    public ViewState TradeBadge_State;
+    public TapAction? NotesShopButton;
+    public ViewState NotesShopBadge_State;
+    public TapAction? PossessionStatusButton;
+    public ViewState PossessionStatusBadge_State;
+    public TapAction? HelpButton;
+    public TapAction? ConfigButton;
+    public TapAction? SupportButton;
+    public TapAction? DataLinkButton;
+    public ViewState DataLinkBadge_State;
+    public TapAction? MovieButton;
+    public TapAction? TitleButton;
+    public GlobalMainMenuContentController GlobalMainMenuContent = new();
+
+    [Bind(Hierarchy = R.Hierarchies.PresentPopup)]
+    public PresentPopupContentsController PresentPopupContents = new();
+}
+
+/// <summary>The way to everywhere.</summary>
+public sealed class GlobalMenuController : Controller<GlobalMenuViewModel, GlobalMenuLinkerModel>
+{
+    private GlobalMenuViewModel _ViewModel = null!;
+    private GlobalMenuLinkerModel _Linker = null!;
+
+    protected override void _Action(GlobalMenuViewModel viewModel, GlobalMenuLinkerModel? args)
+    {
+        if (args?.HideAction is null)
+            throw new InvalidOperationException("GrobalMenu HideAction is null");
+        (_ViewModel, _Linker) = (viewModel, args);
+        viewModel.GlobalMainMenuContent.ActionArgs = new()
+        {
+            ChangeContent = args.Content.ChangeContent,
+            HideAction = Hide,
+            IsMypage = args.Content.SceneId == ContentId.Mypage,
+        };
+        ShowPresentCount();
+        ShowBadges();
+        SetContentButtons();
+        SetPopupButtons();
+        _OSEvent.AndroidBackKey.Push(Close, nameof(GlobalMenuController));
+        args.ShowAction?.Invoke();
+    }
+
+    private void ShowPresentCount()
+    {
+        var count = HeaderInfo.UserStatus.ShowPresentCount;
+        _ViewModel.PresentCountContent_State = ViewStateUtil.IsVisible(count != 0);
+        _ViewModel.PresentCount = MypageUtil.GetCountString(count);
+    }
+
+    private void ShowBadges()
+    {
+        var status = HeaderInfo.UserStatus;
+        _ViewModel.MissionBadge_State = ViewStateUtil.IsVisible(status.IsShowMissionBadge);
+        _ViewModel.RosterBadge_State = ViewStateUtil.IsVisible(status.ShowRosterBadge);
+        _ViewModel.ItemListBadge_State = ViewStateUtil.IsVisible(status.ShowItemListBadge);
+        _ViewModel.NotesShopBadge_State = ViewStateUtil.IsVisible(status.ShowNotesShopBadge);
+        _ViewModel.PossessionStatusBadge_State = ViewStateUtil.IsVisible(status.ShowPossessionStatusBadge);
+        _ViewModel.FriendBadge_State = ViewStateUtil.IsVisible(status.ShowFriendBadge);
+        _ViewModel.TradeBadge_State = ViewStateUtil.IsVisible(status.ShowTradeBadge);
+        _ViewModel.DataLinkBadge_State = ViewStateUtil.IsVisible(status.ShowDataLinkBadge);
+        _ViewModel.ProfileBadge_State = ViewStateUtil.IsVisible(status.ShowProfileBadge);
+    }
+
+    private void SetContentButtons()
+    {
+        _ViewModel.MypageButton = Open(ContentId.Mypage);
+        _ViewModel.MissionButton = Open(ContentId.Mission);
+        _ViewModel.ProfileButton = Open(ContentId.Profile);
+        _ViewModel.RosterButton = Open(ContentId.StudentNoteBook);
+        _ViewModel.ItemListButton = Open(ContentId.ItemList);
+        _ViewModel.FriendButton = Open(ContentId.Friend);
+        _ViewModel.TradeButton = Open(ContentId.Trade);
+    }
+
+    private void SetPopupButtons()
+    {
+        _ViewModel.CloseButton = Close;
+        _ViewModel.PresentButton = OpenPresents;
+        _ViewModel.NotesShopButton = _ViewModel.PossessionStatusButton = NotReleased.Show;
+        _ViewModel.HelpButton = _ViewModel.ConfigButton = _ViewModel.SupportButton = _ViewModel.DataLinkButton = NotReleased.Show;
+        _ViewModel.MovieButton = NotReleased.Show;
+        _ViewModel.TitleButton = () => _ChangeScene(R.Scenes.Title);
+    }
+
+    private TapAction Open(ContentId content) => () =>
+    {
+        _Linker.Content.ChangeContent?.Invoke((int)content, null, true);
+        Hide(null);
+    };
+
+    private void OpenPresents()
+    {
+        _ViewModel.PresentPopupContents.ActionArgs = new()
+        {
+            ChangeContent = _Linker.Content.ChangeContent,
+            SceneId = _Linker.Content.SceneId,
+            EventId = _Linker.Content.EventId,
+            OnClose = _ =>
+            {
+                _Input.Lock = false;
+                _Linker.Content.OnPresnetPopupCompleted?.Invoke();
+            },
+        };
+        Hide(null);
+    }
+
+    private void Close() => Hide(() => _Input.Lock = false);
+
+    private void Hide(Action? onComplete)
+    {
+        _OSEvent.AndroidBackKey.Pop(nameof(GlobalMenuController));
+        _Linker.HideAction!(onComplete);
+    }
+}

@@ -1,0 +1,80 @@
+using Clubroom.Engine.Objects;
+using Clubroom.Engine.Window;
+using Define;
+using static RvAppBase.SceneDefine;
+
+namespace Clubroom.Client.Screens.Home;
+
+// Where the banners of the home lead.
+public sealed partial class MypageController
+{
+    private void OpenSelectedBanner()
+    {
+        if (_MypageBannerPopupContentLinker.SelectBannerData is not { } banner)
+            return;
+        var content = (ContentId)banner.SceneId;
+        if (banner is { LimitFlag: true, LimitSeconds: <= 0 } && WhatExpired(content) is { } expired)
+        {
+            ShowExpired(expired);
+        }
+        else if (banner.IsOpenInformationPopup)
+        {
+            _MypageBannerPopupContentLinker.OpenMypageInformationPopup?.Invoke();
+        }
+        else if (banner.IsOpenCampaignPopup)
+        {
+            _MypageBannerPopupContentLinker.OpenMypageCampaignPopup?.Invoke(banner.CampaignGroupId);
+        }
+        else if (banner.Url != "")
+        {
+            Unlock();
+            App.OpenPage(banner.Url);
+        }
+        else
+        {
+            Open(content, banner.SceneValue);
+        }
+    }
+
+    /// <summary>None for what stays open, whatever the banner says.</summary>
+    private static Banner.ExpiredContentType? WhatExpired(ContentId content) => content switch
+    {
+        ContentId.ChapterSelect or ContentId.StageSelect or ContentId.MyBoard => Banner.ExpiredContentType.Campaign,
+        ContentId.Gacha => Banner.ExpiredContentType.Gacha,
+        ContentId.RaidEvent or ContentId.StepupMission => Banner.ExpiredContentType.Event,
+        ContentId.NotesShop => Banner.ExpiredContentType.NotesShop,
+        _ => null,
+    };
+
+    /// <summary>The home then comes back with fresh offers.</summary>
+    private void ShowExpired(Banner.ExpiredContentType content) => _ViewModel.DateExpiredPopup.ActionArgs = new()
+    {
+        BannerContentType = content,
+        IsMypage = true,
+        OnShow = Unlock,
+        OnComplete = _ => _ChangeContent?.Invoke((int)ContentId.Mypage, MainContents.CreateLinker(ContentId.Mypage), true),
+    };
+
+    private void Open(ContentId content, int value)
+    {
+        switch (content)
+        {
+            case ContentId.ChapterSelect or ContentId.StageSelect or ContentId.Gacha or ContentId.StoryList or ContentId.MyBoard or ContentId.StepupMission:
+                _ChangeContent?.Invoke((int)content, null, true);
+                break;
+            case ContentId.RaidEvent:
+                Util.Event.ChangeSceneToEvent(_ChangeContent);
+                break;
+            case ContentId.NotesShop or ContentId.Help:
+                NotReleased.Show();
+                break;
+            case ContentId.Information:
+                OpenNotices();
+                break;
+            default:
+                Log.Error($"正しいSceneIdを設定してください。SceneId: {(int)content}, SceneValue: {value}");
+                Unlock();
+                break;
+        }
+    }
+}

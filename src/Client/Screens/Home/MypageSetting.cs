@@ -1,0 +1,144 @@
+using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Students;
+using Clubroom.Client.Ui.Lists;
+using Clubroom.Client.Ui.Thumbnails;
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Client.Screens.Home;
+
+public sealed class MypageSettingContentViewModel : ViewModelBase
+{
+    public MypageSettingPopupController MypageSettingPopupContent = new();
+    public CostumeChangePopupController CostumeChangePopupContent = new();
+    public HowToObtainItPopupController HowToObtainItPopupContent = new();
+
+    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
+    public ToastContentController ToastContent = new();
+}
+
+/// <summary>Lets the player choose who stands at home, and in which costume.</summary>
+public sealed class MypageSettingContentController : Controller<MypageSettingContentViewModel, MypageSettingContentLinker>
+{
+    private MypageSettingContentViewModel _ViewModel = null!;
+    private MypageSettingContentLinker _Linker = null!;
+    private Action? _closePopup;
+
+    protected override void _Action(MypageSettingContentViewModel viewModel, MypageSettingContentLinker? args)
+    {
+        (_ViewModel, _Linker, _closePopup) = (viewModel, args!, null);
+        viewModel.MypageSettingPopupContent.ActionArgs = new()
+        {
+            StandCharaCanSelectIds = _Linker.StandCharaCanSelectIds,
+            StandCharaData = _Linker.StandCharaData,
+            ShowCostumeChangePopup = ShowCostumes,
+            SetClosePopup = close => _closePopup = close,
+            OnShow = Unlock,
+            OnComplete = _ => Unlock(),
+        };
+    }
+
+    private void ShowCostumes(MypageStandCharaCanSelectIds student) => _ViewModel.CostumeChangePopupContent.ActionArgs = new()
+    {
+        MstCharaId = student.CharaId,
+        SelectedCostumeId = student.SetCostumeId,
+        CostumeList = student.CostumeIds,
+        ShowHowToObtainItPopup = ShowHowToObtain,
+        OnShow = Unlock,
+        OnCompleteCostumeChange = (state, costumeId) =>
+        {
+            if (state == CostumeChangePopupViewModel.PopupState.Ok)
+            {
+                _closePopup?.Invoke();
+                _Linker.SelectStandCharaEvent?.Invoke(student.CharaId, costumeId);
+            }
+            else
+            {
+                FinishBeginnerMission();
+            }
+        },
+    };
+
+    private void ShowHowToObtain(string name, string description, bool isEvent) => _ViewModel.HowToObtainItPopupContent.ActionArgs = new()
+    {
+        NameLabel = name,
+        DescriptionLabel = description,
+        IsChangeSceneEvent = isEvent,
+        OnShow = Unlock,
+        OnComplete = state =>
+        {
+            if (state == (int)HowToObtainItPopupViewModel.PopupState.Ok)
+                Util.Event.ChangeSceneToEvent(_Linker.ChangeContentAction);
+            else
+                Unlock();
+        },
+    };
+
+    /// <summary>For the beginners' mission it is enough to have looked: the student who stands there is chosen again, once.</summary>
+    private void FinishBeginnerMission()
+    {
+        if (_Linker is { IsCleardBeginnerMission: true } or { StandCharaData: null })
+        {
+            Unlock();
+            return;
+        }
+        _Linker.IsCleardBeginnerMission = true;
+        var student = _Linker.StandCharaData;
+        _Api(new MypageSettingPost().Body(new() { CharaId = student.CharaId, CostumeId = student.CostumeId }), (answer, _) =>
+        {
+            Unlock();
+            _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
+            _Linker.ShowBegginerMissionBanner?.Invoke(answer.IsShowBeginnerMissionButton, answer.ShowBeginnerMissionCount);
+        });
+    }
+
+    private void Unlock() => _Input.Lock = false;
+}
+
+public sealed class MypageSettingPopupLinker : PopupLinkerModelBase
+{
+    public MypageStandCharaCanSelectIds[] StandCharaCanSelectIds = [];
+    public MypageStandCharaData? StandCharaData;
+    public Action<MypageStandCharaCanSelectIds>? ShowCostumeChangePopup;
+
+    /// <summary>Given what closes the popup.</summary>
+    public Action<Action>? SetClosePopup;
+}
+
+public sealed class MypageSettingPopupViewModel : PopupViewModelBase
+{
+    public RvbScrollViewModel<ThumbnailViewModelBase> MypageSettingScroll = new();
+    public ViewState EmptyLabel_ViewState;
+
+    public enum PopupState { None = 0, Close = 1 }
+}
+
+/// <summary>All students who can stand at home; the one who does comes first.</summary>
+public sealed class MypageSettingPopupController : PopupControllerBase<MypageSettingPopupViewModel, MypageSettingPopupLinker>
+{
+    protected override void _Action(MypageSettingPopupViewModel viewModel, MypageSettingPopupLinker? args)
+    {
+        KpiEvents.Send("scene_change", () => new Kpi.ChangeScene { scene = nameof(SceneDefine.ContentId.MypageSettingPopup) });
+        var linker = args!;
+        var current = linker.StandCharaData?.CharaId;
+        viewModel.MypageSettingScroll.List =
+            [.. linker.StandCharaCanSelectIds.OrderBy(student => student.CharaId != current).Select(student => Thumbnail(linker, student, student.CharaId == current))];
+        viewModel.MypageSettingScroll.ScrollPositon = 0;
+        viewModel.EmptyLabel_ViewState = ViewStateUtil.IsVisible(linker.StandCharaCanSelectIds.Length == 0);
+        linker.SetClosePopup?.Invoke(() => _ClosePopup(viewModel));
+        _ShowPopup(viewModel, linker);
+    }
+
+    protected override void _AndroidBack(MypageSettingPopupViewModel viewModel) => _ClosePopup(viewModel, MypageSettingPopupViewModel.PopupState.Close);
+
+    private ThumbnailViewModelBase Thumbnail(MypageSettingPopupLinker linker, MypageStandCharaCanSelectIds student, bool isCurrent)
+    {
+        var thumbnail = new ThumbnailViewModelBase().SetChara(student.CharaId);
+        thumbnail.SelectImageState = isCurrent;
+        thumbnail.ThumRoot = () =>
+        {
+            linker.ShowCostumeChangePopup?.Invoke(student);
+            _Input.Lock = false;
+        };
+        return thumbnail;
+    }
+}
