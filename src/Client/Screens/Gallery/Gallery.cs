@@ -8,6 +8,7 @@ public sealed class GalleryViewModel : ViewModelBase
 {
     public RvbToggleViewModel ControlsTab = new();
     public RvbToggleViewModel ListsTab = new();
+    public RvbToggleViewModel TextTab = new();
     public RvbToggleViewModel PopupsTab = new();
     public RvbToggleViewModel ScreenTab = new();
 }
@@ -18,7 +19,7 @@ public sealed class GalleryViewModel : ViewModelBase
 /// </summary>
 public sealed class Gallery : Component
 {
-    private static readonly string[] Pages = ["Controls", "Lists", "Popups", "Screen"];
+    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Screen"];
 
     private SceneObject _sheet = null!;
 

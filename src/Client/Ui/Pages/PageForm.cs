@@ -54,6 +54,8 @@ internal sealed class PageForm(Uri page, IHtmlFormElement? form)
             "email" => TextContent.EmailAddress,
             _ => TextContent.Standard,
         };
+        if (element is IHtmlTextAreaElement)
+            (field.LineType, field.Label!.Wraps, field.Label.Place) = (TextLines.MultiNewline, true, TextPlace.Top);
         field.CharacterLimit = int.TryParse(element.GetAttribute("maxlength"), out var limit) ? limit : 0;
         field.Text = (element as IHtmlTextAreaElement)?.Value ?? element.GetAttribute("value") ?? "";
         if (field.Placeholder is Label hint)

@@ -1,0 +1,12 @@
+using System.Globalization;
+using Clubroom.Engine.Drawing;
+
+namespace Clubroom.Client.Ui.Texts;
+
+/// <summary>Shows a number that clips can move like any other value.</summary>
+public sealed class UINumeric : Label
+{
+    public float Value;
+
+    protected override void OnFrame() => Text = Value.ToString("G7", CultureInfo.InvariantCulture);
+}
