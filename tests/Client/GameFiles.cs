@@ -25,10 +25,13 @@ internal sealed class GameFiles : IDisposable
     [ModuleInitializer]
     internal static void OpenBuiltInTexts()
     {
-        AssetLoaders.Register(new LayoutReader());
+        AssetLoaders.Register(new LayoutReader().AddClient());
         var texts = Directory.GetFiles(Path.Combine(Repository, "content/Assets/App/Resources")).ToDictionary(file => Path.GetFileName(file));
+        texts.Remove("LoadingContent.xml");
         var assets = texts.Keys.Select(name => new BundleAsset($"Assets/App/Resources/{name}", "text", name));
-        var bundle = Bundle.Write(new([], [.. assets]), texts.ToDictionary(t => t.Key, t => File.ReadAllBytes(t.Value)));
+        var files = texts.ToDictionary(t => t.Key, t => File.ReadAllBytes(t.Value));
+        files["loading"] = "<object name='LoadingContent'><LoadingContentBehaviour/></object>"u8.ToArray();
+        var bundle = Bundle.Write(new([], [.. assets, new("Assets/App/Resources/LoadingContent.xml", "template", "loading")]), files);
         Resources.Open(Bundle.Open(bundle)!);
     }
 

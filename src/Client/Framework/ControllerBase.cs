@@ -40,7 +40,7 @@ public sealed partial class ControllerBase
         Interface._Init(this);
     }
 
-    public static AuthState NowAuthState { get; private set; }
+    public static AuthState NowAuthState { get; internal set; }
 
     /// <summary>Whether the player has been through the tutorial.</summary>
     public static bool IsTutorialClear { get; set; }
@@ -139,11 +139,7 @@ public sealed partial class ControllerBase
     /// <param name="callback">Told whether there was nothing to log in for.</param>
     private static void _Auth(Action<bool> callback)
     {
-        if (_ApiBase is null)
-        {
-            _ApiBase = new ApiClient(ProjectSetting.GetAppKey, ProjectSetting.GetApiUrl);
-            NowAuthState = AuthState.None;
-        }
+        _ApiBase ??= new ApiClient(ProjectSetting.GetAppKey, ProjectSetting.GetApiUrl);
         _ApiBase.OnLoginComplete = () => callback(false);
         switch (NowAuthState)
         {

@@ -6,7 +6,7 @@ using Clubroom.Engine.Objects;
 namespace RvAppBase;
 
 /// <summary>The overlay that covers the screen while the game starts or changes scenes, with one bar for all stages.</summary>
-public abstract class LoadingContentBehaviour : Component
+public class LoadingContentBehaviour : Component
 {
     public const string NORMAL_LOADING = "LoadingContent";
 

@@ -114,7 +114,7 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
         linker.ChangeContent = Switch;
     }
 
-    private IMainContent? FindContent(int id) => typeof(MainViewModel).GetFields()
+    private IMainContent? FindContent(int id) => _ViewModel.GetType().GetFields()
         .Where(f => f.GetCustomAttribute<MainContentControllerAttribute>()?.SceneId == (SceneDefine.ContentId)id)
         .Select(f => f.GetValue(_ViewModel) as IMainContent)
         .FirstOrDefault();

@@ -4,7 +4,7 @@ using Define;
 namespace Clubroom.Client.Screens.Home;
 
 /// <summary>The main scene: one field for each content that it can show, over a common background.</summary>
-public sealed class MainViewModel : ViewModelBase
+public class MainViewModel : ViewModelBase
 {
     public SchoolAnbientSoundViewModel SchoolAnbientSound = new();
     public ViewState Contents_State;

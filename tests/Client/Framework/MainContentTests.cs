@@ -1,0 +1,121 @@
+using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Tests.Delivery;
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Files;
+using Clubroom.Engine.Input;
+using Clubroom.Engine.Layouts;
+using Clubroom.Engine.Objects;
+using static RvAppBase.SceneDefine;
+
+namespace Clubroom.Client.Tests.Framework;
+
+/// <summary>A main scene with two contents, a letter and a song, that come from the server one at a time.</summary>
+public sealed class MainContentTests : AssetTests
+{
+    private const string MainScene = """
+        <scene>
+          <object name="Events"><EventSystem/><RvbInputModule/></object>
+          <object name="Main" controller="MainController" model="ClubViewModel">
+            <object name="Contents"><object name="Contents_Letter"/><object name="Contents_Song"/></object>
+          </object>
+        </scene>
+        """;
+
+    private static readonly LayoutReader Layouts = Reader();
+    private static readonly List<string> Seen = [];
+
+    public MainContentTests()
+    {
+        Seen.Clear();
+        Bundle.Loaders["test"] = (_, asset, _) => Layouts.Read(
+            $"""<object name="{Path.GetFileNameWithoutExtension(asset.Path)}" controller="PageController" model="PageViewModel"><object name="ContentRoot"/></object>""", asset.Path);
+        var (letter, song) = (MainController.GetScenePath((int)ContentId.Mission), MainController.GetScenePath((int)ContentId.Friend));
+        Host.AddBundle("letter.1", (letter, ""));
+        Host.AddBundle("song.1", (song, ""));
+        Host.AddBundle("main.1", (R.Scenes.Main.Path, ""));
+        SetCatalog([("letter", 1, letter, []), ("song", 1, song, []), ("main", 1, R.Scenes.Main.Path, [])]);
+
+        Scene.AddSource(name => name != "main" ? null : scene =>
+        {
+            foreach (var root in Layouts.ReadScene(MainScene, "test"))
+                root.MoveTo(scene, keepPlace: false);
+        });
+        new ProjectSetting { ApiUrl = Host.Url + "/", AssetUrl = Host.Url + "/", AppKey = "0123456789abcdef" }.Save();
+        ControllerBase.NowAuthState = AuthState.Complte;
+        Util.Date.SaveServerTime(new(2026, 5, 6, 12, 0, 0));
+        Util.Date.CheckDateUpdate();
+    }
+
+    [Fact]
+    public void One_content_gives_way_to_the_next_and_leaves_nothing_behind()
+    {
+        Open(ContentId.Mission);
+        Run(() => Seen.Count == 1);
+        Assert.NotNull(Find("Mission"));
+
+        Open(ContentId.Friend);
+        Run(() => Seen.Count == 3);
+        GameLoop.Run(0.1);
+        Assert.Equal(["Mission opens", "Mission ends", "Friend opens"], Seen);
+        Assert.True(Find("Friend") is { Parent.Name: "Contents_Song" } && Find("Mission") is null);
+
+        Open(ContentId.Friend);
+        GameLoop.Run(0.1);
+        Assert.Equal(3, Seen.Count);
+    }
+
+    [Fact]
+    public void A_new_day_asks_to_go_home_before_anything_else_opens()
+    {
+        Util.Date.SaveServerTime(new(2026, 5, 7, 5, 0, 1));
+        Open(ContentId.Mission);
+        Run(() => Find("Main") is not null);
+        GameLoop.Run(0.1);
+        Assert.Empty(Seen);
+        Assert.True(Model.ChangeDayPopup.PendingArgs is ChangeDayPopupLinkerModel);
+    }
+
+    private static ClubViewModel Model => (ClubViewModel)Find("Main")!.Get<ViewMono>()!.View!.GetViewModel();
+
+    private static void Open(ContentId id)
+    {
+        if (!MainController.ChangeContent((int)id, new MainContentLinkerBase()))
+            ControllerBase.ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)id, ContentLinker = new MainContentLinkerBase() });
+    }
+
+    private static SceneObject? Find(string name) => Scene.Active.Roots.Select(r => r.Name == name ? r : r.Find(name)).FirstOrDefault(o => o is not null);
+
+    private static LayoutReader Reader()
+    {
+        ScriptTypes.Add(typeof(MainContentTests).Assembly);
+        return new LayoutReader().AddComponents(typeof(Label).Assembly).AddClient();
+    }
+
+    public sealed class ClubViewModel : MainViewModel
+    {
+        [MainContentController(ContentId.Mission)]
+        public PageController Contents_Letter = new();
+
+        [MainContentController(ContentId.Friend)]
+        public PageController Contents_Song = new();
+    }
+
+    public sealed class PageViewModel : MainContentViewModelBase;
+
+    public sealed class PageController : MainContentControllerBase<PageViewModel, MainContentLinkerBase>
+    {
+        private string Name => _ControllerBase!.View!.Name;
+
+        protected override void _OnAction(PageViewModel viewModel, MainContentLinkerBase linker)
+        {
+            Seen.Add($"{Name} opens");
+            _ShowContent(viewModel);
+        }
+
+        protected override void _OnEnd(PageViewModel viewModel, MainContentLinkerBase linker, Action onEnd)
+        {
+            Seen.Add($"{Name} ends");
+            onEnd();
+        }
+    }
+}
