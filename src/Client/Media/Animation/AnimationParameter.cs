@@ -14,6 +14,9 @@ public sealed class AnimationParameter
     public bool IsReverse;
     public bool IsLoop;
 
+    /// <summary>How long an animation of this length takes.</summary>
+    public float GetPlayTime(float duration) => PlaySpeed > 0 ? duration / PlaySpeed * (1 - SkipTime) : 0;
+
     public float GetSampleTime(float time, float duration)
     {
         if (SkipTime >= 1)
@@ -30,31 +33,41 @@ public sealed class AnimationParameter
 }
 
 /// <summary>Shows clips and particles at any instant. The same time always gives the same picture.</summary>
-/// <param name="parameter">Leads to the clips' time; without one they are left alone.</param>
-public sealed class PlayableInstance(IEnumerable<ClipPlayer> animations, IEnumerable<Particles> particles, AnimationParameter? parameter)
+public sealed class PlayableInstance
 {
     private const int Seed = 100;
 
-    private readonly ClipPlayer[] _animations = [.. animations];
-    private readonly Particles[] _particles = [.. particles];
+    private readonly ClipPlayer[] _animations;
+    private readonly Particles[] _particles;
+    private readonly AnimationParameter? _parameter;
 
     /// <summary>Takes everything that moves on an object and below it.</summary>
-    public PlayableInstance(SceneObject target, AnimationParameter parameter)
-        : this(target.GetBelow<ClipPlayer>(withInactive: true), target.GetBelow<Particles>(withInactive: true), parameter) { }
+    /// <param name="parameter">Leads to the clips' time; without one they are left alone.</param>
+    public PlayableInstance(SceneObject target, AnimationParameter? parameter)
+    {
+        _parameter = parameter;
+        _animations = parameter is null ? [] : [.. target.GetBelow<ClipPlayer>(withInactive: true)];
+        _particles = [.. target.GetBelow<Particles>(withInactive: true)];
+        foreach (var player in _animations)
+        {
+            player.PlaysByItself = false;
+            player.Stop();
+        }
+        foreach (var source in _particles)
+            source.Seed ??= Seed;
+    }
 
     public void Sample(float time)
     {
         foreach (var player in _animations)
         {
-            if (parameter is null || !player.IsAlive() || player.DefaultState is not { } clip)
-                continue;
-            player.PlaysByItself = false;
-            player.Sample(clip.Name, parameter.GetSampleTime(time, clip.Length));
+            if (player.IsAlive() && player.DefaultState is { } clip)
+                player.Sample(clip.Name, _parameter!.GetSampleTime(time, clip.Length));
         }
-        foreach (var source in _particles.Where(source => source.IsAlive()))
+        foreach (var source in _particles)
         {
-            source.Seed ??= Seed;
-            source.JumpTo(time, withBelow: false);
+            if (source.IsAlive())
+                source.JumpTo(time, withBelow: false);
         }
     }
 }
