@@ -19,14 +19,3 @@ namespace Clubroom.Client.Story
         public static string GetAdvName(string name) => LocalizeUtil.GetUILocalizeText(Define.Story.ADV_NAME_HONORIFIC, name);
     }
 }
-
-namespace Clubroom.Client.Ui
-{
-    public sealed class RvbResourceLoadViewModel : ViewModelBase
-    {
-        public string[]? Paths;
-        public Action<float, Action<bool>>? OnStart;
-        public Action<float, float>? OnProgress;
-        public Action? OnComplete;
-    }
-}

@@ -7,6 +7,7 @@ namespace Clubroom.Walks;
 internal sealed class Hand
 {
     private const long Finger = 1;
+    private const long SecondFinger = 2;
     private bool _isDown;
 
     public bool IsFinger { get; set; }
@@ -38,5 +39,24 @@ internal sealed class Hand
             RawInput.TouchUp(Finger, Place);
         else
             RawInput.Release(MouseButton.Left);
+    }
+
+    /// <summary>Puts two fingers down side by side around a place.</summary>
+    public void PressTwo(Vector2 place, float distance)
+    {
+        RawInput.TouchDown(Finger, place - new Vector2(distance / 2, 0));
+        RawInput.TouchDown(SecondFinger, place + new Vector2(distance / 2, 0));
+    }
+
+    public void Spread(Vector2 place, float distance)
+    {
+        RawInput.TouchMove(Finger, place - new Vector2(distance / 2, 0));
+        RawInput.TouchMove(SecondFinger, place + new Vector2(distance / 2, 0));
+    }
+
+    public void ReleaseTwo(Vector2 place)
+    {
+        RawInput.TouchUp(SecondFinger, place);
+        RawInput.TouchUp(Finger, place);
     }
 }

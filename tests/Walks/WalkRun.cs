@@ -144,6 +144,9 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
             case "drag":
                 Drag(step[0], new(Number(step[1]), Number(step[2])), step.Words.Length > 3 ? Number(step[3]) : 0.3f);
                 break;
+            case "pinch":
+                Pinch(step[0], Number(step[1]), Number(step[2]));
+                break;
             case "wheel":
                 PointAt(step[0]);
                 RawInput.Turn(new(step.Words.Length > 2 ? Number(step[2]) : 0, Number(step[1])));
@@ -256,6 +259,21 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
         Pass(Frame);
         Move(distance, seconds);
         _hand.Release();
+        Pass(Frame * 2);
+    }
+
+    private void Pinch(string path, float from, float to)
+    {
+        PointAt(path);
+        var place = _hand.Place;
+        _hand.PressTwo(place, from);
+        Pass(Frame);
+        for (var i = 1; i <= 20; i++)
+        {
+            _hand.Spread(place, from + (to - from) * i / 20);
+            Pass(Frame);
+        }
+        _hand.ReleaseTwo(place);
         Pass(Frame * 2);
     }
 

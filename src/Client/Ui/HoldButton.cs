@@ -16,6 +16,7 @@ public sealed class HoldButtonView : ViewBase<HoldButtonViewModel>
     private const float MIN_INTERVAL = 0.05f;
 
     private RvbButton? _Button;
+    private SoundPlayBehaviour? _SoundBehaviour;
     private int _NowActionNum;
     private float _HoldTime = MAX_INTERVAL;
 
@@ -43,6 +44,8 @@ public sealed class HoldButtonView : ViewBase<HoldButtonViewModel>
         _HoldTime -= _NowInterval;
         _NowActionNum++;
         _ViewModel?.HoldTapAction?.Invoke();
+        if (_SoundBehaviour is not null)
+            _SoundBehaviour.IsPlay = true;
         ViewMono.RefreshAll();
     }
 }
