@@ -44,6 +44,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>The step of the tutorial at which new players begin; 0, the first one, unless somebody looks into a later one.</summary>
     public int FirstStep { set => _desk.FirstStep = value; }
 
+    /// <summary>A present that waits for new players.</summary>
+    public Item? FirstPresent { set => _desk.FirstPresent = value; }
+
     /// <summary>Makes every client log in again at its next call.</summary>
     public void EndSessions() => _desk.Sessions.Clear();
 

@@ -10,7 +10,7 @@ var output = Path.GetFullPath(Option("--out") ?? "out/walks");
 var wanted = args.Where((a, i) => !a.StartsWith("--") && (i == 0 || args[i - 1] is not ("--out" or "--run"))).ToList();
 
 if (Option("--run") is { } file)
-    return new WalkRun(Walk.Read(file), output, window, args.Contains("--log")).Play() ? 0 : 1;
+    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), output, window, args.Contains("--log"), Option("--data")).Play() ? 0 : 1;
 
 var folder = Path.Combine(AppContext.BaseDirectory, "walks");
 var walks = Directory.GetFiles(folder, "*.walk", SearchOption.AllDirectories)
@@ -36,11 +36,8 @@ string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && a
 
 (bool IsPassed, string Report) PlayInOwnProcess(string walk)
 {
-    var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true, RedirectStandardError = true };
-    if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
-        start.ArgumentList.Add(typeof(Walk).Assembly.Location);
-    foreach (var argument in new[] { "--run", walk, "--out", output }.Concat(window ? ["--window"] : []))
-        start.ArgumentList.Add(argument);
+    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, .. window ? ["--window"] : Array.Empty<string>()]);
+    (start.RedirectStandardOutput, start.RedirectStandardError) = (true, true);
     using var process = Process.Start(start)!;
     var report = new StringBuilder();
     process.OutputDataReceived += (_, line) => { lock (report) report.AppendLine(line.Data); };

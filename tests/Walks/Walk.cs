@@ -17,6 +17,9 @@ public sealed partial record Walk(string Name, Step[] Steps)
         Path.GetFileNameWithoutExtension(file),
         [.. File.ReadLines(file).Select(ReadStep).OfType<Step>()]);
 
+    /// <summary>What is left after a line, with all that was said about the whole walk.</summary>
+    public Walk From(int line) => this with { Steps = [.. Steps.Where(s => s.Line > line || s.Command is "allow" or "size")] };
+
     private static Step? ReadStep(string line, int index)
     {
         var words = Word().Matches(line).Select(m => m.Groups["quoted"] is { Success: true } quoted ? quoted.Value : m.Value).ToArray();

@@ -18,12 +18,13 @@ namespace Clubroom.Walks;
 /// Plays one walk. Without a window time runs as fast as the machine allows; a command that waits gives up
 /// after a number of seconds of the game's own time.
 /// </summary>
-public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalkative = false)
+/// <param name="dataFolder">What an earlier run of the game has left; none begins afresh.</param>
+public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalkative = false, string? dataFolder = null)
 {
     private const float Frame = 1 / 60f;
     private const float Patience = 20;
 
-    private readonly string _data = Path.Combine(Path.GetTempPath(), $"clubroom-walk-{Environment.ProcessId}");
+    private readonly string _data = dataFolder ?? Path.Combine(Path.GetTempPath(), $"clubroom-walk-{Environment.ProcessId}");
     private readonly List<string> _troubles = [];
     private readonly List<string> _expectedTroubles = [];
     private readonly Renderer _renderer = new();
@@ -46,6 +47,8 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
             foreach (var step in walk.Steps)
             {
                 at = step;
+                if (step.Command == "restart")
+                    return GoOnInNewProcess(step);
                 Take(step);
                 if (_troubles.Count > 0)
                     throw new WalkException("The game reported an error.");
@@ -66,6 +69,20 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
             _window?.Dispose();
             Clear();
         }
+    }
+
+    /// <summary>How to start this program once more.</summary>
+    public static ProcessStartInfo OwnProcess(IEnumerable<string> arguments) => new(
+        Environment.ProcessPath!,
+        Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet" ? arguments.Prepend(typeof(Walk).Assembly.Location) : arguments);
+
+    /// <summary>Ends the game here; a new one finds what this one has stored, and walks on.</summary>
+    private bool GoOnInNewProcess(Step from)
+    {
+        Game.Server?.DisposeAsync().AsTask().Wait();
+        using var next = Process.Start(OwnProcess([.. Environment.GetCommandLineArgs()[1..], "--from", $"{from.Line}", "--data", _data]))!;
+        next.WaitForExit();
+        return next.ExitCode == 0;
     }
 
     private void Clear()
@@ -310,6 +327,9 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
                 server.Fault = new() { status = ApiStatus.Error, severity = "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
                 break;
             case "answers":
+                break;
+            case "sends":
+                server.FirstPresent = Item.Create(int.Parse(step[2], CultureInfo.InvariantCulture), int.Parse(step[1], CultureInfo.InvariantCulture), int.Parse(step[3], CultureInfo.InvariantCulture));
                 break;
             case "begins":
                 server.FirstStep = int.Parse(step[1], CultureInfo.InvariantCulture);

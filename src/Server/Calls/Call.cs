@@ -23,9 +23,17 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
     /// <summary>Greets the player of a device, whom this may be the first time to see.</summary>
     public Player LogIn(string device)
     {
-        var visitor = desk.Players.Find(device) ?? Seeds.Fill(desk.Players.Add(device), desk.Newcomers, desk.FirstStep, Now);
+        var visitor = desk.Players.Find(device) ?? Welcome(desk.Players.Add(device));
         visitor.LastLoginAt = Now;
         NewSession = desk.Sessions.Open(visitor.Id);
         return visitor;
+    }
+
+    private Player Welcome(Player newcomer)
+    {
+        Seeds.Fill(newcomer, desk.Newcomers, desk.FirstStep, Now);
+        if (desk.FirstPresent is { } present)
+            newcomer.Send(present, "ようこそ", Now);
+        return newcomer;
     }
 }

@@ -49,6 +49,9 @@ internal sealed class CallDesk
     /// <summary>The step of the tutorial at which they begin.</summary>
     public int FirstStep { get; set; }
 
+    /// <summary>A present that waits for them.</summary>
+    public Item? FirstPresent { get; set; }
+
     public IContentPack Content { get; }
 
     public Sessions Sessions { get; }

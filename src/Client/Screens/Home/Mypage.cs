@@ -282,11 +282,14 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         });
     }
 
-    /// <summary>Has the server remember another student, then shows her. While a conversation waits, only the button's student changes.</summary>
+    /// <summary>Has the server remember another student, then shows her.</summary>
     private void ChangeStudent(int characterId, int costumeId) => _Api(new MypageSettingPost().Body(new() { CharaId = characterId, CostumeId = costumeId }), (answer, _) =>
     {
         _ViewModel.SimpleLoading_ViewState = ViewState.Normal;
         _MypageContentLinker.HideStandChara?.Invoke();
+        // What there was to talk about was the other student's.
+        if (characterId != Data.MypageStandCharaData!.CharaId)
+            _ViewModel.MypageAdvButton_ViewState = ViewState.Invisible;
         FirebaseManager.TrySendAnalyticsData("mypage_setting", new { character_id = characterId, costume_id = costumeId });
         _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
         _MypageContentLinker.ShowBegginerMissionBanner?.Invoke(answer.IsShowBeginnerMissionButton, answer.ShowBeginnerMissionCount);

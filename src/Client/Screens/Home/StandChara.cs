@@ -80,6 +80,7 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
         _ViewModel.CharaSerif_ViewState = ViewState.Invisible;
         _Linker.ShowMypageAdvResult = ShowResult;
         _Linker.HideStandChara = Hide;
+        _Linker.ShowStandChara = (student, _) => Change(student);
         _Linker.VisibleStandCharaSerif = isVisible => _ViewModel.CharaSerif_ViewState = ViewStateUtil.IsVisible(isVisible);
         ShowStudent();
 
@@ -96,10 +97,7 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
         }
         else
         {
-            Collect();
-            _Linker.PlayVoice = _ => Speak();
-            _Linker.ShowStandChara = (student, _) => Change(student);
-            _ViewModel.VoicePlayButton = Speak;
+            LetSpeak();
             if (_Linker.IsPlayVoice)
                 Speak();
         }
@@ -119,8 +117,15 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
     {
         _Linker.MypageStandCharaData = student;
         ShowStudent();
-        Collect();
+        LetSpeak();
         Speak();
+    }
+
+    private void LetSpeak()
+    {
+        Collect();
+        _Linker.PlayVoice = _ => Speak();
+        _ViewModel.VoicePlayButton = Speak;
     }
 
     private void Hide()
@@ -139,7 +144,6 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
     private void BeSilent()
     {
         _Linker.PlayVoice = _ => _Input.Lock = false;
-        _Linker.ShowStandChara = null;
         _ViewModel.VoicePlayButton = () => _Input.Lock = false;
     }
 
