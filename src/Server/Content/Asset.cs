@@ -2,6 +2,7 @@ using System.Text;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Ciphers;
 using Clubroom.Server.Content.Art;
+using Clubroom.Server.Content.Sound;
 
 namespace Clubroom.Server.Content;
 
@@ -49,7 +50,8 @@ public sealed record FileAsset(string Path, string Kind, string Text) : Asset(Pa
 {
     public override string Recipe => Text;
 
-    public override IReadOnlyList<Link> Links { get; } = Content.Links.In(Text, Path);
+    /// <summary>Plain texts are read, not shown: what looks like a path in them is none.</summary>
+    public override IReadOnlyList<Link> Links { get; } = Kind == "text" ? [] : Content.Links.In(Text, Path);
 
     public override byte[] Make() => Encoding.UTF8.GetBytes(Text);
 }
@@ -60,4 +62,37 @@ public sealed record ScriptAsset(string Path, string Text, DataCipher Cipher) : 
     public override string Recipe => "script " + Text;
 
     public override byte[] Make() => Encoding.ASCII.GetBytes(Cipher.EncryptString(Text, randomise: false));
+}
+
+/// <summary>Music or a sound, played from a score; with players named, only these, and made to go round whole.</summary>
+/// <param name="Desk">Which of several players of one instrument, counted from 1; 0 for all.</param>
+public sealed record SoundAsset(string Path, string Text, IReadOnlyList<string> Players, int Desk) : Asset(Path, "audio")
+{
+    private readonly Score _score = Score.Parse(Text);
+
+    public override string Recipe => $"{Orchestra.Version} {string.Join(' ', Players)} {Desk} {Text}";
+
+    public override int GuessedLength => (int)(_score.Bars * _score.SecondsPerBar * 18_000);
+
+    /// <summary>The samples between which the music goes round.</summary>
+    public (int From, int To)? Repeat => Players.Count == 0 ? Orchestra.RepeatOf(_score) : (0, Orchestra.LengthOf(_score));
+
+    public override byte[] Make() =>
+        (Players.Count == 0 ? Orchestra.Play(_score) : Orchestra.PlayParts(Text, _score, IsChosen)).ToFile();
+
+    public override BundleAsset Describe(string file) =>
+        base.Describe(file) with { Loop = Repeat is { } repeat ? [repeat.From, repeat.To] : null };
+
+    private bool IsChosen(Part part) =>
+        Players.Contains(part.Instrument) && (Desk == 0 || _score.Parts.Where(p => p.Instrument == part.Instrument).ElementAtOrDefault(Desk - 1) == part);
+}
+
+/// <summary>What a student utters instead of words.</summary>
+public sealed record CryAsset(string Path, string Text, Throat Throat) : Asset(Path, "audio")
+{
+    public override string Recipe => $"{Cry.Version} {Throat} {Text}";
+
+    public override int GuessedLength => 60_000;
+
+    public override byte[] Make() => Cry.Sing(Text, Throat).ToFile();
 }

@@ -4,6 +4,7 @@ using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using Clubroom.Server.Content.Art;
+using Clubroom.Server.Content.Sound;
 
 namespace Clubroom.Server.Content;
 
@@ -12,6 +13,9 @@ namespace Clubroom.Server.Content;
 ///   picture path art size [box border scale] ...   a group of a template; every other attribute is a value for it
 ///   atlas path art parts ...                       a small figure: these groups of a template, around their joints
 ///   skeleton path moves [holds lean]               how small figures move: "name=movement" of art/small/rig.json
+///   sound path score [players desk]                a score in content/scores, or a part "name.txt#part" of one; of it
+///                                                  all, or some players alone (the first, the second …)
+///   cry path mood                                  a line of cries.txt in the voice of the student around
 ///   layout path                                    the layout inside, once for every turn of the loops around it
 ///   bundle path                                    the assets inside travel together
 ///   each name="..."                                repeats what is inside, for
@@ -23,14 +27,19 @@ namespace Clubroom.Server.Content;
 /// In all attributes, braces take a value of the loops around: {id}; {id:00} with two digits; {rarity:n r sr ssr} the
 /// word at that place. In a path, numbers have five digits.
 /// </summary>
-internal sealed partial class AssetList(Templates templates, string artFolder, IReadOnlyDictionary<string, Table> tables)
+internal sealed partial class AssetList(Templates templates, string folder, IReadOnlyDictionary<string, Table> tables)
 {
     private static readonly string[] Known = ["path", "art", "size", "box", "border", "scale", "parts"];
 
-    /// <summary>The assets of a file, together with the path of the bundle that they travel in, if it is not their own.</summary>
-    public IEnumerable<(Asset Asset, string? Bundle)> Read(string file)
+    private readonly Dictionary<string, string> _scores = [];
+
+    /// <summary>What could not be made, a line each.</summary>
+    public List<string> Problems { get; } = [];
+
+    /// <summary>All assets, together with the path of the bundle that they travel in, if it is not their own.</summary>
+    public IEnumerable<(Asset Asset, string? Bundle)> Read()
     {
-        var root = XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        var root = XDocument.Load(Path.Combine(folder, "assets.xml"), LoadOptions.SetLineInfo).Root!;
         return ReadInside(root, [], (string?)root.Attribute("in") ?? "", null);
     }
 
@@ -38,7 +47,9 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
     {
         foreach (var element in parent.Elements())
         {
-            var path = folder + values.Fill((string?)element.Attribute("path") ?? "", inPath: true);
+            // What an element says beside its known attributes can be used in these.
+            var own = values.With(element.Attributes().Where(a => !Known.Contains(a.Name.LocalName)).Select(a => KeyValuePair.Create(a.Name.LocalName, values.Fill(a.Value))));
+            var path = folder + own.Fill((string?)element.Attribute("path") ?? "", inPath: true);
             switch (element.Name.LocalName)
             {
                 case "in":
@@ -63,22 +74,34 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
                             yield return asset;
                     }
                     break;
-                case "picture":
-                    yield return (Picture(element, path, values), bundle);
-                    break;
-                case "atlas":
-                    yield return (Atlas(element, path, values), bundle);
-                    break;
-                case "skeleton":
-                    yield return (Skeleton(element, path, values), bundle);
-                    break;
-                case "layout":
-                    var text = values.Fill(element.Elements().Single().ToString(SaveOptions.DisableFormatting));
-                    yield return (new FileAsset(path, "template", text), bundle);
-                    break;
                 default:
-                    throw new InvalidDataException($"assets.xml, line {((IXmlLineInfo)element).LineNumber}: there is no element '{element.Name.LocalName}'.");
+                    if (Make(element, path, own) is { } made)
+                        yield return (made, bundle);
+                    break;
             }
+        }
+    }
+
+    /// <summary>The asset that an element describes; one that it describes wrongly is a problem, not the end of all others.</summary>
+    private Asset? Make(XElement element, string path, Values values)
+    {
+        try
+        {
+            return element.Name.LocalName switch
+            {
+                "picture" => Picture(element, path, values),
+                "sound" => Sound(element, path, values),
+                "atlas" => Atlas(element, path, values),
+                "skeleton" => Skeleton(element, path, values),
+                "cry" => Cry(path, values.Fill((string)element.Attribute("mood")!), values),
+                "layout" => new FileAsset(path, "template", values.Fill(element.Elements().Single().ToString(SaveOptions.DisableFormatting))),
+                var name => throw new InvalidDataException($"There is no element '{name}'."),
+            };
+        }
+        catch (Exception error) when (error is InvalidDataException or FormatException or IOException)
+        {
+            Problems.Add($"assets.xml, line {((IXmlLineInfo)element).LineNumber}, {path}: {error.Message}");
+            return null;
         }
     }
 
@@ -95,12 +118,44 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
             Attribute("border") is { } border ? Numbers(border) : null);
     }
 
+    private SoundAsset Sound(XElement element, string path, Values values)
+    {
+        var score = values.Fill((string)element.Attribute("score")!).Split('#');
+        var text = ReadScore(score[0]);
+        var players = values.Fill((string?)element.Attribute("players") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var desk = values.Fill((string?)element.Attribute("desk") ?? "0");
+        return new(path, values.Fill(score.Length > 1 ? Score.Section(text, score[1]) : text), players, int.Parse(desk, CultureInfo.InvariantCulture));
+    }
+
+    private CryAsset Cry(string path, string mood, Values values)
+    {
+        var line = ReadScore("cries.txt").Split('\n').FirstOrDefault(line => line.StartsWith(mood + " "))
+            ?? throw new InvalidDataException($"cries.txt has no '{mood}'.");
+        float Number(string name) => float.Parse(StudentOf(values)![name], CultureInfo.InvariantCulture);
+        return new(path, line[mood.Length..], new(Number("voice"), Number("throat"), Number("pace")));
+    }
+
+    private string ReadScore(string file)
+    {
+        if (!_scores.TryGetValue(file, out var text))
+            _scores[file] = text = File.ReadAllText(Path.Combine(folder, "scores", file)).ReplaceLineEndings("\n");
+        return text;
+    }
+
+    private Dictionary<string, string>? StudentOf(Values values)
+    {
+        var students = templates.Rows["student"];
+        return values.Find("student") is { } name && students.TryGetValue(name, out var student) ? student
+            : int.TryParse(values.Find("mstCharacterId"), CultureInfo.InvariantCulture, out var number) ? students.Values.ElementAtOrDefault(number - 1)
+            : null;
+    }
+
     /// <summary>The student whom the loops are about, their own values, then what the element says itself.</summary>
     private List<KeyValuePair<string, string>> ArtValues(XElement element, Values values)
     {
         var art = new List<KeyValuePair<string, string>>();
-        if (int.TryParse(values.Find("mstCharacterId"), CultureInfo.InvariantCulture, out var number) && number > 0 && number <= templates.Rows["student"].Count)
-            art.Add(new("student", templates.Rows["student"].Keys.ElementAt(number - 1)));
+        if (StudentOf(values) is { } student)
+            art.Add(new("student", student["id"]));
         art.AddRange(values);
         art.AddRange(element.Attributes().Where(a => !Known.Contains(a.Name.LocalName)).Select(a => KeyValuePair.Create(a.Name.LocalName, values.Fill(a.Value))));
         return art;
@@ -132,7 +187,7 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
 
     private IEnumerable<KeyValuePair<string, Dictionary<string, string>>> ReadRows(string file)
     {
-        using var json = JsonDocument.Parse(File.ReadAllText(Path.Combine(artFolder, file)));
+        using var json = JsonDocument.Parse(File.ReadAllText(Path.Combine(folder, "art", file)));
         return [.. json.RootElement.EnumerateObject().Select(row => KeyValuePair.Create(row.Name, row.Value.EnumerateObject().ToDictionary(
             cell => cell.Name,
             cell => cell.Value.ValueKind == JsonValueKind.Array ? string.Join(' ', cell.Value.EnumerateArray()) : cell.Value.ToString())))];
@@ -153,7 +208,7 @@ internal sealed partial class AssetList(Templates templates, string artFolder, I
         public string Fill(string text, bool inPath = false)
         {
             // A word may be chosen among others that are chosen themselves, from the inside out.
-            while (Place().IsMatch(text))
+            while (text.Contains('{') && Place().IsMatch(text))
                 text = Place().Replace(text, match => FillPlace(match, inPath));
             return text;
         }

@@ -1,5 +1,6 @@
-using System.Text;
+using System.Globalization;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Ciphers;
@@ -19,9 +20,9 @@ public sealed record ContentSettings(string Folder, string Cache, string AppKey,
 /// Everything that the server delivers beside its answers. Opening it only reads content/ and works out which files
 /// there are and in which version; each file is packed when somebody asks for it, or when <see cref="PackAll"/> comes by.
 /// </summary>
-public sealed class ContentPack
+public sealed partial class ContentPack
 {
-    private const string BuiltInKey = "Assets/built-in";
+    private const string BuiltIns = "Assets/built-in";
 
     private readonly Dictionary<string, PackedFile> _files;
     private readonly Dictionary<string, PackedFile> _byAddress;
@@ -33,13 +34,18 @@ public sealed class ContentPack
         (Folder, Day) = (settings.Folder, day);
         Directory.CreateDirectory(settings.Cache);
         var tables = ReadTables(settings.Folder, day);
+        var list = new AssetList(new Templates(Path.Combine(settings.Folder, "art")), settings.Folder, tables);
+        // What is written by hand takes the place of what would be made.
+        var assets = WrittenAssets(settings).Concat(list.Read()).DistinctBy(a => a.Item1.Path).ToList();
+        _report.AddRange(list.Problems);
+        tables["MstBgmDetails"] = RepeatsOf(assets.Select(a => a.Item1).OfType<SoundAsset>());
         Tables = PackTables(tables, settings.AppKey);
         _report.AddRange(new TableReferences(tables).FindBroken());
         _tablesByName = Tables.Values.ToDictionary(table => table.Name);
-        _files = Sort([.. MadeAssets(settings.Folder, tables), .. WrittenAssets(settings)], settings.Cache);
+        _files = Sort(assets, settings.Cache);
         Connect();
-        Identify();
-        _byAddress = _files.Values.Where(file => file.Key != BuiltInKey).ToDictionary(file => $"android/assets/{file.Url}.{file.Version}");
+        Identify(new(settings.Folder, settings.Cache, day));
+        _byAddress = _files.Values.Where(file => file.Name != BuiltIns).ToDictionary(file => $"android/assets/{file.Url}.{file.Version}");
     }
 
     /// <summary>The folder content/.</summary>
@@ -57,14 +63,15 @@ public sealed class ContentPack
     /// <summary>The bundle that lists all others; sent without filler byte.</summary>
     public byte[] AssetInfo()
     {
-        var items = _byAddress.Values.Select(file => new
+        // Clients find an item by its first asset only. A file with several has an item for each, and its size once.
+        var items = _byAddress.Values.SelectMany(file => file.Asked.Select((path, i) => new
         {
             file.Url,
             file.Version,
-            file.Size,
-            Assets = file.Assets.Select(asset => asset.Path).Prepend(file.Key).Distinct(),
-            Dependencies = file.Dependencies.Select(dependency => dependency.Key),
-        });
+            Size = i == 0 ? file.Size : 0,
+            Assets = new[] { path },
+            Dependencies = file.Dependencies.Select(dependency => dependency.Asked[0]),
+        }));
         return Bundle.Write(
             new([], [new("Assets/asset_info.asset", "catalog", "0.json")]),
             new Dictionary<string, byte[]> { ["0.json"] = JsonSerializer.SerializeToUtf8Bytes(new { Items = items }) },
@@ -75,12 +82,9 @@ public sealed class ContentPack
     public string RawInfo => new XElement("info", new XElement("raw")).ToString();
 
     /// <summary>The bundle of what the program itself needs before it has reached any server.</summary>
-    public string BuiltIn() => _files.TryGetValue(BuiltInKey, out var file)
+    public string BuiltIn() => _files.TryGetValue(BuiltIns, out var file)
         ? file.Pack()
         : throw new InvalidDataException($"The built-in content can't be made:\n{string.Join('\n', _report)}");
-
-    public int FileCount => _files.Count;
-    public IEnumerable<string> Dump() => _files.Values.Select(f => f.Pack());
 
     /// <summary>Where the file lies that a client asks for by its address below the asset host; none if there is no such file.</summary>
     public string? Find(string address) => _byAddress.GetValueOrDefault(address)?.Pack();
@@ -108,10 +112,26 @@ public sealed class ContentPack
         return packed;
     }
 
-    private static IEnumerable<(Asset, string?)> MadeAssets(string folder, Dictionary<string, Table> tables)
+    /// <summary>Where each music goes round: 1 that of the screens, 3 that of the stories.</summary>
+    private static Table RepeatsOf(IEnumerable<SoundAsset> sounds)
     {
-        var art = Path.Combine(folder, "art");
-        return new AssetList(new Templates(art), art, tables).Read(Path.Combine(folder, "assets.xml"));
+        var rows = new List<Dictionary<string, string>>();
+        foreach (var sound in sounds)
+        {
+            if (sound.Repeat is not { } repeat || Music().Match(sound.Path) is not { Success: true } music)
+                continue;
+            rows.Add(new()
+            {
+                ["id"] = Text(rows.Count + 1),
+                ["bgmType"] = music.Groups["story"].Success ? "3" : "1",
+                ["bgmId"] = Text(int.Parse(music.Groups["id"].Value, CultureInfo.InvariantCulture)),
+                ["loopStartSample"] = Text(repeat.From),
+                ["loopEndSample"] = Text(repeat.To),
+            });
+        }
+        return Table.Of("MstBgmDetails", rows);
+
+        static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
     }
 
     private static IEnumerable<(Asset, string?)> WrittenAssets(ContentSettings settings)
@@ -152,9 +172,9 @@ public sealed class ContentPack
     private static Dictionary<string, PackedFile> Sort(IReadOnlyList<(Asset Asset, string? Bundle)> assets, string cache)
     {
         var byPath = assets.ToDictionary(a => a.Asset.Path, a => a.Asset);
-        return assets.GroupBy(a => IsBuiltIn(a.Asset.Path) ? BuiltInKey : a.Bundle ?? a.Asset.Path, a => a.Asset)
-            .OrderBy(group => group.Key != BuiltInKey)
-            .ToDictionary(group => group.Key, group => new PackedFile(group.Key, WithBeside(group, byPath), cache));
+        return assets.GroupBy(a => IsBuiltIn(a.Asset.Path) ? BuiltIns : a.Bundle ?? a.Asset.Path, a => a.Asset)
+            .OrderBy(group => group.Key != BuiltIns)
+            .ToDictionary(group => group.Key, group => new PackedFile(group.Key, [.. group.Select(asset => asset.Path)], WithBeside(group, byPath), cache));
     }
 
     private static List<Asset> WithBeside(IEnumerable<Asset> group, Dictionary<string, Asset> byPath)
@@ -172,14 +192,19 @@ public sealed class ContentPack
     }
 
     /// <summary>Works out all versions; a file with an asset that can't be made is left out.</summary>
-    private void Identify()
+    private void Identify(KnownVersions known)
     {
+        if (known.Read() is { } versions && _files.Values.All(file => file.TakeVersion(versions)))
+            return;
+
         var broken = _files.Values.AsParallel().Select(file => (file, Problem: file.Identify())).Where(file => file.Problem is not null).ToList();
         foreach (var (file, problem) in broken)
         {
-            _files.Remove(file.Key);
+            _files.Remove(file.Name);
             _report.Add(problem!);
         }
+        if (broken.Count == 0)
+            known.Write(_files.ToDictionary(file => file.Key, file => file.Value.Version));
     }
 
     /// <summary>Finds for every file the ones that must be open before it.</summary>
@@ -197,9 +222,12 @@ public sealed class ContentPack
             {
                 if (!holders.TryGetValue(link.Path, out var holder))
                     _report.Add($"{asset.Path} names {link.Path}, which does not exist.");
-                else if (holder.Key != BuiltInKey && file.Assets.All(own => own.Path != link.Path) && !file.Dependencies.Contains(holder))
+                else if (holder.Name != BuiltIns && file.Assets.All(own => own.Path != link.Path) && !file.Dependencies.Contains(holder))
                     file.Dependencies.Add(holder);
             }
         }
     }
+
+    [GeneratedRegex(@"/Sounds/(?:Bgm|(?<story>ScenarioBgm))/(?<id>\d+)\.wav$")]
+    private static partial Regex Music();
 }

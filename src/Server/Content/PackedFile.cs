@@ -7,13 +7,16 @@ using Clubroom.Engine.Files;
 namespace Clubroom.Server.Content;
 
 /// <summary>One file that clients download: a bundle of assets, made when it is first needed and then kept.</summary>
-internal sealed class PackedFile(string key, IReadOnlyList<Asset> assets, string cacheFolder)
+/// <param name="name">Its path, that of its asset if it has only one.</param>
+/// <param name="asked">The paths that clients ask for; the assets behind them only travel along.</param>
+internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IReadOnlyList<Asset> assets, string cacheFolder)
 {
     /// <summary>Raise it when the same recipes must give other files than before.</summary>
     private const int Format = 1;
 
-    /// <summary>The path by which the catalog knows the file.</summary>
-    public string Key => key;
+    public string Name => name;
+
+    public IReadOnlyList<string> Asked => asked;
 
     public IReadOnlyList<Asset> Assets => assets;
 
@@ -21,7 +24,7 @@ internal sealed class PackedFile(string key, IReadOnlyList<Asset> assets, string
     public List<PackedFile> Dependencies { get; } = [];
 
     /// <summary>The file's name on the host.</summary>
-    public string Url => key["Assets/".Length..];
+    public string Url => name["Assets/".Length..];
 
     /// <summary>Derived from what the file is made of; a change anywhere gives another version.</summary>
     public long Version { get; private set; }
@@ -30,6 +33,12 @@ internal sealed class PackedFile(string key, IReadOnlyList<Asset> assets, string
 
     /// <summary>Megabytes; a guess until the file is packed.</summary>
     public float Size => (File.Exists(Location) ? new FileInfo(Location).Length : assets.Sum(asset => asset.GuessedLength)) / 1048576f;
+
+    public bool TakeVersion(Dictionary<string, long> known)
+    {
+        Version = known.GetValueOrDefault(name);
+        return Version != 0;
+    }
 
     /// <summary>Sets the version, or says what keeps an asset from being made.</summary>
     public string? Identify()
@@ -67,11 +76,11 @@ internal sealed class PackedFile(string key, IReadOnlyList<Asset> assets, string
     {
         var files = new Dictionary<string, byte[]>();
         var entries = new List<BundleAsset>();
-        foreach (var (asset, content) in assets.AsParallel().AsOrdered().Select(asset => (asset, Make(asset))))
+        foreach (var (same, content) in assets.GroupBy(asset => asset.Recipe).AsParallel().AsOrdered().Select(same => (same, Make(same.First()))))
         {
-            var name = files.Count.ToString(CultureInfo.InvariantCulture) + asset.Ending;
-            files[name] = content;
-            entries.Add(asset.Describe(name));
+            var file = files.Count.ToString(CultureInfo.InvariantCulture) + same.First().Ending;
+            files[file] = content;
+            entries.AddRange(same.Select(asset => asset.Describe(file)));
         }
         var scenes = assets.Where(asset => asset.Kind == "scene").Select(asset => new BundleScene(Path.GetFileNameWithoutExtension(asset.Path), asset.Path));
 

@@ -37,6 +37,10 @@ public sealed class Table
         return new(name, columns, rows);
     }
 
+    /// <summary>A table whose rows nobody writes by hand.</summary>
+    public static Table Of(string name, IReadOnlyList<Dictionary<string, string>> rows) =>
+        new(name, rows.Count == 0 ? [] : [.. rows[0].Keys], rows);
+
     /// <summary>The table as the client reads it.</summary>
     public byte[] ToBytes(Type record)
     {

@@ -17,7 +17,8 @@ public class GameTablesTests
     public void Every_record_has_a_table()
     {
         var files = Directory.GetFiles(Folder.Path, "*.csv").Select(Path.GetFileNameWithoutExtension);
-        Assert.Equal(MasterTable.Records.Values.Select(record => record.Name).Order(), files.Order());
+        // Where music goes round follows from the scores.
+        Assert.Equal(MasterTable.Records.Values.Select(record => record.Name).Order(), files.Append(nameof(MstBgmDetails)).Order());
     }
 
     [Fact]

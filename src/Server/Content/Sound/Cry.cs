@@ -1,0 +1,121 @@
+using System.Globalization;
+
+namespace Clubroom.Server.Content.Sound;
+
+/// <summary>A throat: its usual pitch in half tones (69 is the a of 440 Hz), its size (smaller ones sound brighter) and its pace.</summary>
+public readonly record struct Throat(float Pitch, float Size, float Pace);
+
+/// <summary>
+/// A short cry without words. It is written as vowels with their pitch above or below the throat's own, "a0 i4 o2";
+/// "m" hums, "," is a breath, a colon gives more time ("a5:2"), and a vowel with two pitches slides: "e0~7".
+/// </summary>
+public static class Cry
+{
+    /// <summary>Raise it when cries come to sound differently than before.</summary>
+    public const int Version = 1;
+
+    private const int Rate = Synthesizer.Rate;
+
+    private static readonly Dictionary<char, (float Hertz, float Level)[]> Vowels = new()
+    {
+        ['a'] = [(880, 1), (1320, 0.6f), (2800, 0.22f)],
+        ['i'] = [(330, 1), (2650, 0.42f), (3300, 0.3f)],
+        ['u'] = [(380, 1), (1100, 0.3f), (2550, 0.1f)],
+        ['e'] = [(560, 1), (2200, 0.45f), (2950, 0.25f)],
+        ['o'] = [(520, 1), (920, 0.65f), (2650, 0.12f)],
+        ['m'] = [(260, 0.8f), (1050, 0.07f), (2250, 0.03f)],
+    };
+
+    public static Recording Sing(string text, Throat throat)
+    {
+        var sounds = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Sound.Parse).ToArray();
+        var samples = new float[(int)(sounds.Sum(sound => sound.Length) * 0.17 / throat.Pace * Rate) + Rate / 8];
+        var at = 0;
+        var formants = Array.ConvertAll(Vowels['a'], _ => new Formant());
+        var voice = (Phase: 0.0, Noise: new Noise((int)throat.Pitch));
+        for (var n = 0; n < sounds.Length; n++)
+        {
+            var length = (int)(sounds[n].Length * 0.17 / throat.Pace * Rate);
+            if (sounds[n].Vowel != ',')
+                Sing(sounds[n], throat, samples.AsSpan(at, length), formants, ref voice);
+            at += length;
+        }
+        Level(samples);
+        return new(samples, samples, null);
+    }
+
+    private static void Sing(Sound sound, Throat throat, Span<float> samples, Formant[] formants, ref (double Phase, Noise Noise) voice)
+    {
+        var vowel = Vowels[sound.Vowel];
+        for (var i = 0; i < samples.Length; i++)
+        {
+            var share = (float)i / samples.Length;
+            if (i % 32 == 0)
+            {
+                // The mouth is still on its way from the last sound.
+                for (var f = 0; f < formants.Length; f++)
+                    formants[f].MoveTo(vowel[f].Hertz / throat.Size, vowel[f].Level, 0.05f);
+            }
+            var time = (float)i / Rate;
+            // Every sound starts a little low and sinks at its end.
+            var pitch = throat.Pitch + sound.From + (sound.To - sound.From) * share - 2.2f * MathF.Exp(-time / 0.022f) - 1.2f * share * share;
+            voice.Phase += 440 * Math.Pow(2, (pitch - 69) / 12) * (1 + 0.008 * Math.Sin(time * 36)) / Rate;
+            voice.Phase -= Math.Floor(voice.Phase);
+            // The folds open slowly and close at once.
+            var open = (float)voice.Phase;
+            var source = open < 0.62f ? MathF.Sin(MathF.PI * open / 0.62f) * open * 1.9f : 0;
+            source += voice.Noise.Next() * (0.02f + 0.09f * MathF.Exp(-time / 0.018f));
+            var loudness = Math.Min(1, time / 0.022f) * Math.Min(1, (samples.Length - i) / (0.045f * Rate)) * (1 - 0.35f * share);
+            foreach (var formant in formants)
+                samples[i] += formant.Next(source) * loudness;
+        }
+    }
+
+    private static void Level(float[] samples)
+    {
+        var loud = samples.Select(s => s * s).OrderDescending().Take(samples.Length / 2).Average();
+        var gain = 0.16f / MathF.Sqrt(loud + 1e-9f);
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = 0.8f * MathF.Tanh(samples[i] * gain / 0.8f);
+    }
+
+    private readonly record struct Sound(char Vowel, float From, float To, float Length)
+    {
+        public static Sound Parse(string text)
+        {
+            var (tone, length) = text.Split(':') is [var left, var right] ? (left, Number(right)) : (text, 1);
+            if (tone == ",")
+                return new(',', 0, 0, length * 0.6f);
+            if (!Vowels.ContainsKey(tone[0]))
+                throw new FormatException($"'{text}' is no sound of a cry.");
+            var pitches = tone[1..].Split('~');
+            return new(tone[0], Number(pitches[0]), Number(pitches[^1]), length);
+        }
+
+        private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>A hollow of the mouth, which lets through what lies near its own pitch.</summary>
+    private sealed class Formant
+    {
+        private float _hertz, _level, _a, _b, _c, _last, _before, _source, _sourceBefore;
+
+        public void MoveTo(float hertz, float level, float share)
+        {
+            (_hertz, _level) = _hertz == 0 ? (hertz, level) : (_hertz + (hertz - _hertz) * share, _level + (level - _level) * share);
+            var width = 60 + _hertz * 0.06f;
+            var keep = MathF.Exp(-MathF.PI * width / Rate);
+            _b = 2 * keep * MathF.Cos(2 * MathF.PI * _hertz / Rate);
+            _c = -keep * keep;
+            _a = (1 - keep * keep) * _level;
+        }
+
+        public float Next(float source)
+        {
+            var value = _a * (source - _sourceBefore) + _b * _last + _c * _before;
+            (_sourceBefore, _source) = (_source, source);
+            (_before, _last) = (_last, value);
+            return value;
+        }
+    }
+}

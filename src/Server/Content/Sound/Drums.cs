@@ -1,0 +1,57 @@
+namespace Clubroom.Server.Content.Sound;
+
+/// <summary>
+/// The drums and what lies beside them, a letter each: k bass drum, s snare, e rim, h hi-hat, o open hi-hat, r ride,
+/// c crash, t tambourine, x shaker, p clap, w wood block, l low tom, m high tom, i triangle.
+/// </summary>
+internal static class Drums
+{
+    private const int Rate = Synthesizer.Rate;
+
+    public static void Play(char letter, float force, Track track, int at, float volume)
+    {
+        switch (letter)
+        {
+            case 'k': Skin(150, 48, 0.05f, 0.16f, 1.15f, 0); Hiss(0.7f, 0.004f, 0.25f, 0); break;
+            case 's': Skin(240, 175, 0.03f, 0.09f, 0.5f, 0.05f); Hiss(0.8f, 0.085f, 0.42f, 0.05f, high: true); break;
+            case 'e': Skin(520, 480, 0.01f, 0.03f, 0.5f, 0.1f); Hiss(0.9f, 0.012f, 0.3f, 0.1f, high: true); break;
+            case 'h': Hiss(1, 0.022f, 0.26f, 0.3f, high: true); break;
+            case 'o': Hiss(1, 0.16f, 0.24f, 0.3f, high: true); break;
+            case 'r': Hiss(1, 0.24f, 0.12f, -0.35f, high: true); Skin(3150, 3150, 1, 0.18f, 0.05f, -0.35f); break;
+            case 'c': Hiss(1, 0.75f, 0.34f, -0.3f, high: true); break;
+            case 't': Hiss(1, 0.05f, 0.24f, -0.4f, high: true); Skin(6800, 6800, 1, 0.05f, 0.05f, -0.4f); break;
+            case 'x': Hiss(1, 0.035f, 0.16f, 0.45f, high: true); break;
+            case 'p': Hiss(0.7f, 0.06f, 0.5f, 0.2f, high: true); break;
+            case 'w': Skin(1050, 1040, 1, 0.035f, 0.5f, -0.3f); break;
+            case 'l': Skin(130, 88, 0.08f, 0.2f, 0.8f, 0.3f); break;
+            case 'm': Skin(210, 150, 0.06f, 0.15f, 0.7f, -0.2f); break;
+            case 'i': Skin(4180, 4180, 1, 0.5f, 0.12f, -0.5f); Skin(7350, 7350, 1, 0.3f, 0.06f, -0.5f); break;
+            default: throw new FormatException($"There is no drum '{letter}'.");
+        }
+
+        // A tone that falls from one pitch to another.
+        void Skin(float from, float to, float fall, float fade, float level, float place)
+        {
+            var voice = new Voice(track, at, volume * force * level, place);
+            var phase = 0f;
+            for (var i = 0; i < fade * 7 * Rate; i++)
+            {
+                var time = (float)i / Rate;
+                phase += (to + (from - to) * MathF.Exp(-time / fall)) / Rate;
+                voice.Add(i, MathF.Sin(2 * MathF.PI * phase) * MathF.Exp(-time / fade) * Math.Min(1, i / 30f));
+            }
+        }
+
+        void Hiss(float brightness, float fade, float level, float place, bool high = false)
+        {
+            var voice = new Voice(track, at, volume * force * level, place);
+            var (noise, dull) = (new Noise(letter * 977 + 5), 0f);
+            for (var i = 0; i < fade * 7 * Rate; i++)
+            {
+                var value = noise.Low(brightness);
+                dull += (value - dull) * 0.45f;
+                voice.Add(i, (high ? (value - dull) * 2.4f : value) * MathF.Exp(-i / (fade * Rate)));
+            }
+        }
+    }
+}

@@ -1,0 +1,39 @@
+namespace Clubroom.Server.Content.Sound;
+
+/// <summary>A small hall: eight echoes that feed one another and lose their brightness on the way.</summary>
+internal static class Room
+{
+    private static readonly int[] Lengths = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2819];
+
+    /// <summary>Seconds after which nothing is left to hear.</summary>
+    public const double Tail = 1.6;
+
+    public static void Add(Track track, float share)
+    {
+        var lines = Array.ConvertAll(Lengths, length => new float[length]);
+        var places = new int[Lengths.Length];
+        var dull = new float[Lengths.Length];
+        // Each way round a line loses so much that all fade together.
+        var keep = Array.ConvertAll(Lengths, length => MathF.Pow(0.001f, length / (float)(Tail * Synthesizer.Rate)));
+        Span<float> heard = stackalloc float[8];
+        for (var i = 0; i < track.Length; i++)
+        {
+            var sum = 0f;
+            for (var n = 0; n < 8; n++)
+            {
+                dull[n] += (lines[n][places[n]] - dull[n]) * 0.62f;
+                heard[n] = dull[n] * keep[n];
+                sum += heard[n];
+            }
+            var (left, right) = (track.Left[i], track.Right[i]);
+            for (var n = 0; n < 8; n++)
+            {
+                lines[n][places[n]] = heard[n] - sum * 0.25f + (n % 2 == 0 ? left : right) * 0.5f;
+                if (++places[n] == Lengths[n])
+                    places[n] = 0;
+            }
+            track.Left[i] = left + (heard[0] + heard[2] - heard[4] + heard[6]) * share;
+            track.Right[i] = right + (heard[1] - heard[3] + heard[5] + heard[7]) * share;
+        }
+    }
+}

@@ -1,0 +1,251 @@
+using System.Globalization;
+
+namespace Clubroom.Server.Content.Sound;
+
+/// <summary>
+/// A piece of music as text. First come settings (tempo, beats, swing, repeat, loudness, room), then parts: a line with an
+/// instrument, its volume and place, and lines of bars below it. A bar is divided evenly among its signs:
+/// <code>
+/// flute 70 left
+/// | e5 - f g | a - . - | x2
+/// </code>
+/// A letter is a note in the octave nearest to the last one unless a number says otherwise (f#4, bb); "-" holds it,
+/// "." rests, "+" joins notes, "!" stresses. "x4" plays the bar before it four times in all. The part "chords" sounds
+/// nothing, but lends its notes to others: 1 is the lowest note of the chord near the part's middle, 2 the next and
+/// so on, 135 three of them at once, 0 the bass note. Drums take letters of their own.
+/// </summary>
+public sealed class Score
+{
+    private readonly List<Part> _parts = [];
+
+    public double Tempo { get; private set; } = 100;
+
+    /// <summary>Beats in a bar.</summary>
+    public int Beats { get; private set; } = 4;
+
+    /// <summary>How far every second eighth comes late, in percent of an eighth.</summary>
+    public double Swing { get; private set; }
+
+    /// <summary>The bar that the music returns to, counted from 1; none when it ends.</summary>
+    public int? Repeat { get; private set; }
+
+    /// <summary>Mean level in decibels.</summary>
+    public double Loudness { get; private set; } = -20;
+
+    /// <summary>How much of the room is heard, in percent.</summary>
+    public double Room { get; private set; } = 22;
+
+    public IReadOnlyList<Part> Parts => _parts;
+
+    public int Bars => _parts.Max(part => part.Bars);
+
+    public double SecondsPerBar => Beats * 60 / Tempo;
+
+    /// <summary>The lines of a file below a name in brackets, up to the next one.</summary>
+    public static string Section(string text, string name)
+    {
+        var start = text.IndexOf($"[{name}]\n", StringComparison.Ordinal);
+        if (start < 0)
+            throw new FormatException($"There is no [{name}].");
+        start += name.Length + 3;
+        return text.IndexOf("\n[", start, StringComparison.Ordinal) is > 0 and var end ? text[start..end] : text[start..];
+    }
+
+    public static Score Parse(string text)
+    {
+        var score = new Score();
+        var chords = new List<Chord[]>();
+        Part? part = null;
+        foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (line.StartsWith('#'))
+                continue;
+            if (line.StartsWith('|'))
+            {
+                if (part is null)
+                    chords.AddRange(ReadBars(line).Select(bar => Array.ConvertAll(bar, Chord.Parse)));
+                else
+                    part.Add(ReadBars(line), score, chords);
+            }
+            else if (words[0] == "chords")
+            {
+                part = null;
+            }
+            else if (!score.Set(words))
+            {
+                score._parts.Add(part = Part.Begin(words));
+            }
+        }
+        return score;
+    }
+
+    private bool Set(string[] words)
+    {
+        double Value() => double.Parse(words[1], CultureInfo.InvariantCulture);
+        switch (words[0])
+        {
+            case "tempo": Tempo = Value(); return true;
+            case "beats": Beats = (int)Value(); return true;
+            case "swing": Swing = Value(); return true;
+            case "repeat": Repeat = (int)Value(); return true;
+            case "loudness": Loudness = Value(); return true;
+            case "room": Room = Value(); return true;
+            default: return false;
+        }
+    }
+
+    private static List<string[]> ReadBars(string line)
+    {
+        var bars = new List<string[]>();
+        foreach (var piece in line.Split('|', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            var signs = piece.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            if (signs is [['x', .. var times]] && int.TryParse(times, out var count))
+                bars.AddRange(Enumerable.Repeat(bars[^1], count - 1));
+            else
+                bars.Add(signs);
+        }
+        return bars;
+    }
+}
+
+/// <summary>A note: when it begins and how long it is in beats, its pitch in half tones (69 is the a of 440 Hz) and force.</summary>
+public readonly record struct Note(double Start, double Length, int Pitch, float Force);
+
+/// <summary>What one player plays.</summary>
+public sealed class Part(string instrument, float volume, float place, int middle)
+{
+    private readonly List<Note> _notes = [];
+    private int? _last;
+
+    public string Instrument => instrument;
+
+    public float Volume => volume;
+
+    /// <summary>From -1 at the left to 1 at the right.</summary>
+    public float Place => place;
+
+    public IReadOnlyList<Note> Notes => _notes;
+
+    public int Bars { get; private set; }
+
+    /// <summary>Reads "flute 70 left o5": volume in percent, place, and the octave that chord notes lie in.</summary>
+    public static Part Begin(string[] words)
+    {
+        var (volume, place, middle) = (0.7f, 0f, 60);
+        foreach (var word in words.Skip(1))
+        {
+            if (word is ['o', var octave])
+                middle = (octave - '0' + 1) * 12;
+            else if (float.TryParse(word, CultureInfo.InvariantCulture, out var number))
+                volume = number / 100;
+            else
+                place = word switch { "left" => -0.45f, "right" => 0.45f, "far-left" => -0.8f, "far-right" => 0.8f, "middle" => 0, _ => throw new FormatException($"'{word}' is no place of {words[0]}.") };
+        }
+        return new(words[0], volume, place, middle);
+    }
+
+    internal void Add(List<string[]> bars, Score score, List<Chord[]> chords)
+    {
+        foreach (var signs in bars)
+        {
+            var step = (double)score.Beats / signs.Length;
+            for (var i = 0; i < signs.Length; i++)
+            {
+                var at = Bars * score.Beats + i * step;
+                if (signs[i] == "-")
+                    Hold(step);
+                else if (signs[i] != ".")
+                    Play(signs[i], at, step, score, chords);
+            }
+            Bars++;
+        }
+    }
+
+    private void Hold(double step)
+    {
+        for (var i = _notes.Count - 1; i >= 0 && _notes[i].Start == _notes[^1].Start; i--)
+            _notes[i] = _notes[i] with { Length = _notes[i].Length + step };
+    }
+
+    private void Play(string sign, double at, double step, Score score, List<Chord[]> chords)
+    {
+        var stressed = sign.EndsWith('!');
+        // The first beat carries most weight, notes between beats least.
+        var force = stressed ? 1 : at % score.Beats == 0 ? 0.86f : at % 1 == 0 ? 0.78f : 0.7f;
+        foreach (var pitch in Pitches(sign.TrimEnd('!'), at, score, chords))
+            _notes.Add(new(at, step, pitch, force));
+    }
+
+    private IEnumerable<int> Pitches(string sign, double at, Score score, List<Chord[]> chords)
+    {
+        if (instrument == "drums")
+            return sign.Select(letter => (int)letter);
+        if (char.IsAsciiDigit(sign[0]))
+        {
+            var bar = chords[Math.Min((int)(at / score.Beats), chords.Count - 1)];
+            var chord = bar[(int)(at % score.Beats / score.Beats * bar.Length)];
+            return sign.Select(digit => digit == '0' ? chord.BassNear(middle) : chord.Note(digit - '1', middle));
+        }
+        return sign.Split('+').Select(ReadNote).ToArray();
+    }
+
+    private int ReadNote(string name)
+    {
+        var pitch = Chord.Letter(name[0]) + (name.Contains('#') ? 1 : 0) - (name.AsSpan(1).Contains('b') ? 1 : 0);
+        var note = char.IsAsciiDigit(name[^1]) ? pitch + (name[^1] - '0' + 1) * 12 : Chord.Nearest(pitch, _last ?? middle);
+        _last = note;
+        return note;
+    }
+}
+
+/// <summary>The notes of a chord such as "Am7" or "D/F#".</summary>
+internal sealed class Chord
+{
+    private static readonly Dictionary<string, int[]> Kinds = new()
+    {
+        [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["7"] = [0, 4, 7, 10], ["m7"] = [0, 3, 7, 10], ["maj7"] = [0, 4, 7, 11], ["6"] = [0, 4, 7, 9],
+        ["m6"] = [0, 3, 7, 9], ["dim"] = [0, 3, 6], ["m7b5"] = [0, 3, 6, 10], ["aug"] = [0, 4, 8], ["sus4"] = [0, 5, 7], ["7sus4"] = [0, 5, 7, 10],
+        ["add9"] = [0, 2, 4, 7], ["9"] = [0, 2, 4, 10], ["m9"] = [0, 2, 3, 10], ["sus2"] = [0, 2, 7], ["dim7"] = [0, 3, 6, 9],
+    };
+
+    private readonly int[] _notes;
+    private readonly int _bass;
+
+    private Chord(int[] notes, int bass) => (_notes, _bass) = (notes, bass);
+
+    public static Chord Parse(string text)
+    {
+        var (name, bass) = text.Split('/') is [var left, var right] ? (left, right) : (text, null);
+        var rootLength = name.Length > 1 && name[1] is '#' or 'b' ? 2 : 1;
+        var root = Root(name[..rootLength]);
+        if (!Kinds.TryGetValue(name[rootLength..], out var kind))
+            throw new FormatException($"'{text}' is no chord.");
+        return new([.. kind.Select(step => (root + step) % 12).Order()], bass is null ? root : Root(bass));
+    }
+
+    /// <summary>The chord's notes from the lowest one near a pitch upwards: neighbouring chords then lie close together.</summary>
+    public int Note(int index, int middle)
+    {
+        var lowest = middle - 5;
+        var first = _notes.Select(note => lowest + Mod(note - lowest)).Order().ToArray();
+        return first[index % first.Length] + 12 * (index / first.Length);
+    }
+
+    public int BassNear(int middle) => middle + Mod(_bass - middle);
+
+    public static int Letter(char letter) => "c d ef g a b".IndexOf(letter) is >= 0 and var pitch
+        ? pitch
+        : throw new FormatException($"'{letter}' is no note.");
+
+    public static int Nearest(int pitch, int to)
+    {
+        var up = Mod(pitch - to);
+        return up <= 6 ? to + up : to + up - 12;
+    }
+
+    private static int Root(string name) => Mod(Letter(char.ToLowerInvariant(name[0])) + (name.EndsWith('#') ? 1 : 0) - (name.Length > 1 && name[1] == 'b' ? 1 : 0));
+
+    private static int Mod(int value) => (value % 12 + 12) % 12;
+}

@@ -1,0 +1,115 @@
+using Clubroom.Engine.Files;
+using Clubroom.Protocol.Ciphers;
+using Clubroom.Server.Content;
+
+namespace Clubroom.Server.Tests.Content;
+
+/// <summary>Packs a small content folder of its own, with the art of the real one.</summary>
+public sealed class PackTests : IDisposable
+{
+    private const string Screen = "Assets/App/Scenes/Home/AssetBundles/";
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
+
+    public PackTests()
+    {
+        foreach (var folder in (string[])["art", "scores"])
+            Copy(Path.Combine(RealContent(), folder), Path.Combine(_folder, "content", folder));
+        Write("tables/MstCharacters.csv", "id,name\n1,こはる\n2,りつ\n");
+        Write("assets.xml", """
+            <assets in="Assets/GameResources/ja/">
+              <each character="MstCharacters">
+                <picture path="Faces/{id}.png" art="figure/icon.svg#icon" size="32x32" box="0 0 128 128" student="{id:koharu ritsu}" face="smile"/>
+              </each>
+            </assets>
+            """);
+        Write(Screen + "Home.xml", """<object panel="Panel.xml"><Image sprite="Assets/GameResources/ja/Faces/00001.png"/></object>""");
+        Write(Screen + "Panel.xml", "<object/>");
+    }
+
+    [Fact]
+    public void TheSameContentGivesTheSameFiles()
+    {
+        var first = PackAll("a");
+        Assert.Equal(first.Keys, PackAll("b").Keys);
+        Assert.Equal(first, PackAll("b"));
+    }
+
+    [Fact]
+    public void OnlyWhatChangedIsPackedAgain()
+    {
+        var before = PackAll("a");
+        Write(Screen + "Panel.xml", "<object name=\"Other\"/>");
+        var after = PackAll("a");
+
+        // The panel itself, and the screen that takes it along.
+        Assert.Equal(
+            ["App_Scenes_Home_AssetBundles_Home.prefab", "App_Scenes_Home_AssetBundles_Panel.prefab"],
+            after.Keys.Except(before.Keys).Select(Path.GetFileNameWithoutExtension).Order());
+        Assert.All(before.Where(file => after.ContainsKey(file.Key)), file => Assert.Equal(file.Value, after[file.Key]));
+    }
+
+    [Fact]
+    public void ClientsFindFilesThroughTheCatalog()
+    {
+        var pack = Pack("a");
+        using var catalog = Bundle.Open(pack.AssetInfo(), offset: 0)!;
+        var items = System.Text.Json.JsonDocument.Parse(catalog.Read(catalog.Find("Assets/asset_info.asset")!)).RootElement.GetProperty("Items");
+        var home = items.EnumerateArray().Single(item => item.GetProperty("Assets")[0].GetString() == Screen + "Home.prefab");
+
+        Assert.Equal("Assets/GameResources/ja/Faces/00001.png", home.GetProperty("Dependencies").EnumerateArray().Single().GetString());
+        var file = pack.Find($"android/assets/{home.GetProperty("Url")}.{home.GetProperty("Version")}")!;
+        using var bundle = Bundle.Open(file)!;
+        Assert.True(bundle.Contains(Screen + "Panel.prefab"));
+        Assert.Null(pack.Find("android/assets/../../secret.1"));
+    }
+
+    [Fact]
+    public void BrokenContentIsReported()
+    {
+        Write(Screen + "Home.xml", """<object panel="Lost.xml"/>""");
+        Write("assets.xml", """<assets><picture path="Assets/a.png" art="figure/icon.svg#lost" size="8x8"/></assets>""");
+
+        var report = Pack("a").Report;
+        Assert.Contains(report, line => line.Contains("Home.prefab names") && line.Contains("Lost.prefab"));
+        Assert.Contains(report, line => line.StartsWith("Assets/a.png can't be made"));
+    }
+
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
+
+    private ContentPack Pack(string cache) => new(
+        new(Path.Combine(_folder, "content"), Path.Combine(_folder, cache), "0123456789abcdef", new DataCipher("secret")), new DateOnly(2030, 4, 1));
+
+    /// <summary>The packed files by name, as text that can be compared.</summary>
+    private Dictionary<string, string> PackAll(string cache)
+    {
+        Pack(cache).PackAll(workers: 2);
+        return Directory.GetFiles(Path.Combine(_folder, cache)).Where(file => !file.EndsWith(".json")).Order(StringComparer.Ordinal)
+            .ToDictionary(file => Path.GetFileName(file), file => Convert.ToBase64String(File.ReadAllBytes(file)));
+    }
+
+    private void Write(string path, string text)
+    {
+        var file = Path.Combine(_folder, "content", path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+    }
+
+    private static void Copy(string from, string to)
+    {
+        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+    }
+
+    private static string RealContent()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(folder!.FullName, "content", "assets.xml")))
+            folder = folder.Parent;
+        return Path.Combine(folder.FullName, "content");
+    }
+}
