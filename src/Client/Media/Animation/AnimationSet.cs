@@ -50,10 +50,8 @@ public sealed class AnimationSet : Component
 
     protected override void OnCreate()
     {
-        foreach (var key in Keys)
-        {
-            if (key.Player is { } player)
-                player.Owner.Active = key.StartActive;
-        }
+        // One key that wants its object hidden is enough.
+        foreach (var keys in Keys.Where(k => k.Player is not null).GroupBy(k => k.Player!.Owner))
+            keys.Key.Active = keys.All(k => k.StartActive);
     }
 }
