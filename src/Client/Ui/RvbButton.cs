@@ -128,6 +128,8 @@ public class RvbButton : Button, ITappable, IRvbSelectable
     {
         base.OnDeactivate();
         _LongTapEnd();
+        // The press under way is no click, even if the button is back for the release.
+        _IsStartLongTap = true;
         RvbSelectable.OnOwnerDisabled();
         ClickAnim.Play(isSkip: true);
     }

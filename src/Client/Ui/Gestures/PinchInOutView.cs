@@ -119,8 +119,11 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
         _MultiInput.OnWheelTurn = notches =>
         {
             _moving?.Stop();
-            if (_ViewModel is { IsMouseWheelPinch: true })
-                Zoom(Scale, notches * WheelPinch);
+            if (_ViewModel is not { IsMouseWheelPinch: true })
+                return;
+            Zoom(Scale, notches * WheelPinch);
+            // A notch has no swing.
+            (_TargetPosOld, _TargetScaleOld) = (Position, Scale);
         };
         (_TargetPosOld, _TargetScaleOld) = (Position, Scale);
     }
@@ -129,12 +132,11 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
     {
         if (_Data?.TargetObj is null || _MultiInput is null || _moving is { IsDone: false })
             return;
-        var (moved, grown) = (Position - _TargetPosOld, Scale - _TargetScaleOld);
-        (_TargetPosOld, _TargetScaleOld) = (Position, Scale);
-        _TargetDelta = Vector2.Lerp(_TargetDelta, moved, Smoothing(_Data.DragSmoothRate));
-        _ScaleDelta = float.Lerp(_ScaleDelta, grown, Smoothing(_Data.PinchSmoothRate));
+        _TargetDelta = Vector2.Lerp(_TargetDelta, Position - _TargetPosOld, Smoothing(_Data.DragSmoothRate));
+        _ScaleDelta = float.Lerp(_ScaleDelta, Scale - _TargetScaleOld, Smoothing(_Data.PinchSmoothRate));
         if (!_isHeld)
             Glide();
+        (_TargetPosOld, _TargetScaleOld) = (Position, Scale);
         _ViewModel?.Follow((Scale - _Data.PinchLimit.X) / (_Data.PinchLimit.Y - _Data.PinchLimit.X), Position);
     }
 
