@@ -44,6 +44,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>The step of the tutorial at which new players begin; 0, the first one, unless somebody looks into a later one.</summary>
     public int FirstStep { set => _desk.FirstStep = value; }
 
+    /// <summary>The campaign outside of the game that the home shows; 0 for none.</summary>
+    public int ExternalCampaignId { set => _desk.ExternalCampaignId = value; }
+
     /// <summary>A present that waits for new players.</summary>
     public Item? FirstPresent { set => _desk.FirstPresent = value; }
 

@@ -328,6 +328,9 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
                 break;
             case "answers":
                 break;
+            case "campaign":
+                server.ExternalCampaignId = int.Parse(step[1], CultureInfo.InvariantCulture);
+                break;
             case "sends":
                 server.FirstPresent = Item.Create(int.Parse(step[2], CultureInfo.InvariantCulture), int.Parse(step[1], CultureInfo.InvariantCulture), int.Parse(step[3], CultureInfo.InvariantCulture));
                 break;

@@ -56,6 +56,7 @@ internal sealed class HomeAnswers : AnswerFamily
                 MypageSettingCharaData = new() { CharaId = player.Home.CharacterId, CostumeId = player.Home.CostumeId },
                 IsShowUserBirthdayButton = player.IsBirthday(call.Now),
                 MyBoardGood = new() { MedalInfo = new() },
+                ExternalCampaignId = call.Desk.ExternalCampaignId,
                 MypageBanners = HomeOffers.Banners(call.Now),
                 InformationPopup = HomeOffers.News(call.Now),
                 CampaignPopup = HomeOffers.Campaigns(call.Now),

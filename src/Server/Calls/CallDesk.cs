@@ -52,6 +52,9 @@ internal sealed class CallDesk
     /// <summary>A present that waits for them.</summary>
     public Item? FirstPresent { get; set; }
 
+    /// <summary>The campaign outside of the game that the home shows; 0 for none.</summary>
+    public int ExternalCampaignId { get; set; }
+
     public IContentPack Content { get; }
 
     public Sessions Sessions { get; }

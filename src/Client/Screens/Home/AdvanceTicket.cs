@@ -130,7 +130,11 @@ public sealed class AdvanceTicketPopupController : PopupControllerBase<AdvanceTi
         _ShowPopup(viewModel, linker);
     }
 
-    private static string Day(string? time) => DateTime.Parse(time!, CultureInfo.InvariantCulture).ToString("M/d(ddd)HH:mm", CultureInfo.GetCultureInfo("ja-JP"));
+    private static string Day(string? text)
+    {
+        var time = DateTime.Parse(text!, CultureInfo.InvariantCulture);
+        return string.Create(CultureInfo.InvariantCulture, $"{time:M/d}({"日月火水木金土"[(int)time.DayOfWeek]}){time:HH:mm}");
+    }
 
     private void Leave(string url)
     {
