@@ -10,6 +10,7 @@ using Clubroom.Engine.Ui;
 using Clubroom.Engine.Window;
 using Clubroom.Protocol.Api;
 using Clubroom.Server;
+using RvAppBase;
 using SkiaSharp;
 
 namespace Clubroom.Walks;
@@ -125,6 +126,10 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
         Start();
         switch (step.Command)
         {
+            case "open":
+                ControllerBase.ChangeScene(new(step[0], $"Assets/App/BuildScenes/{step[0]}.zeph", isInBuildScene: false));
+                Pass(Frame);
+                break;
             case "wait":
                 Until(() => Sight.Sees(step[0]) && !IsLocked, () => $"'{step[0]}' did not appear{(IsLocked ? ", input is locked" : "")}.");
                 break;
