@@ -1,0 +1,120 @@
+using Clubroom.Client.Media.Animation;
+using Clubroom.Client.Media.Students;
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Objects;
+
+namespace Clubroom.Client.Story;
+
+/// <summary>Keeps what the commands of one story have put on its stage.</summary>
+public abstract class AdvInstanceManagerBase
+{
+    /// <summary>Removes everything, at the story's end.</summary>
+    public virtual void Dispose() { }
+}
+
+/// <summary>Somebody on the stage of a story.</summary>
+public sealed record AdvCharacter(string Key, SceneObject Root, SceneObject StandObject)
+{
+    /// <summary>What moves the character, by the names of the clips.</summary>
+    public BlendAnimation Animation { get; } = new(Root);
+
+    /// <summary>Its order is the character's depth.</summary>
+    public Canvas? RootCanvas { get; } = Root.Get<Canvas>();
+
+    /// <summary>Carries the picture.</summary>
+    public SceneObject? WrapPos { get; } = Root.Find("Pos");
+
+    public SceneObject? Face { get; } = StandObject.Find("Face");
+
+    public SceneObject? FacePos { get; } = StandObject.Find("FacePos");
+
+    /// <summary>Where marks of emotion appear.</summary>
+    public Transform? EmotionArea { get; } = Root.Find("EmotionArea")?.Transform;
+
+    public Canvas? StandEffectArea { get; } = Root.Find("StandEffectArea")?.Get<Canvas>();
+}
+
+/// <summary>Lets a character of a story blink and speak.</summary>
+public sealed class AdvCharaStandFaceMotion : Component
+{
+    [NotCloned]
+    private FaceMotion? _face;
+
+    public void Init(int charaId) => _face = new(Owner, charaId);
+
+    protected override void OnFrame() => _face?.PlayMotion(ProjectSetting.GetMouthMotionThreshold);
+}
+
+/// <summary>The characters on the stage of a story, by the keys that its script gives them.</summary>
+public sealed class CharacterInstanceManager : AdvInstanceManagerBase
+{
+    private const string StageLayer = "AdvCanvas";
+
+    private static readonly Colour Dimmed = new(0.5f, 0.5f, 0.5f);
+
+    private readonly Dictionary<string, AdvCharacter> _InstanceList = [];
+
+    /// <summary>Puts somebody on the stage, in place of whoever had the key.</summary>
+    /// <param name="stand">The character's picture.</param>
+    /// <param name="parent">The place on the stage.</param>
+    /// <param name="root">What a character is made of apart from the picture.</param>
+    public AdvCharacter CreateCharacter(string key, SceneObject? stand, SceneObject? parent, SceneObject root, int depth, int charaId, int faceId, float height)
+    {
+        if (stand is null)
+            throw new InvalidOperationException($"[ADV]キャラクターが存在しません！ ---> {key}");
+        if (parent is null)
+            throw new InvalidOperationException($"[ADV]キャラクターを配置する親オブジェクトが存在しません！ ---> {key}");
+
+        var made = root.Clone(parent);
+        var character = new AdvCharacter(key, made, stand.Clone(made.Find("Pos") ?? made));
+        character.StandObject.Add<AdvCharaStandFaceMotion>().Init(charaId);
+        character.StandObject.Transform.LocalPosition = new(0, height, 0);
+        character.RootCanvas?.SortingOrder = depth;
+        if (character.FacePos is { } face)
+            character.EmotionArea?.LocalPosition = face.Transform.LocalPosition;
+        if (character.Face is not null)
+            Util.Character.SetTargetFaceObj(character.Face, faceId);
+        foreach (var part in character.StandObject.Below().Skip(1))
+            part.Layer = StageLayer;
+
+        ClearCharacter(key);
+        return _InstanceList[key] = character;
+    }
+
+    public AdvCharacter? GetCharacter(string key) => _InstanceList.GetValueOrDefault(key);
+
+    public List<AdvCharacter> GetCharacters() => [.. _InstanceList.Values];
+
+    public void ClearCharacter(string key)
+    {
+        if (_InstanceList.Remove(key, out var character))
+            character.Root.Destroy();
+    }
+
+    public void AllClearCharacter() => GetCharacters().ForEach(character => ClearCharacter(character.Key));
+
+    public void HighlightCharacter(string key) => Light(GetCharacter(key), Colour.White);
+
+    public void AllHighlightCharacter() => GetCharacters().ForEach(character => Light(character, Colour.White));
+
+    public void LowlightCharacter(string key) => Light(GetCharacter(key), Dimmed);
+
+    public void AllLowlightCharacter() => GetCharacters().ForEach(character => Light(character, Dimmed));
+
+    /// <summary>The depth of the foremost character, but not below 0.</summary>
+    public int GetMaxDepthNum() => Depths().Max();
+
+    /// <summary>The depth of the hindmost character, but not above 0.</summary>
+    public int GetMinDepthNum() => Depths().Min();
+
+    public override void Dispose() => AllClearCharacter();
+
+    /// <summary>Hidden faces too: they may show next.</summary>
+    private static void Light(AdvCharacter? character, Colour colour)
+    {
+        foreach (var image in character?.StandObject.GetBelow<Image>(withInactive: true) ?? [])
+            image.Colour = colour;
+    }
+
+    private IEnumerable<int> Depths() => _InstanceList.Values.Select(character => character.RootCanvas?.SortingOrder ?? 0).Append(0);
+}
