@@ -65,8 +65,8 @@ public static class Game
         Scene.Load(options.Scene);
     }
 
-    /// <summary>Beside the program where it is installed, above it where it is built.</summary>
-    private static string FindContent()
+    /// <summary>The folder content/: beside the program where it is installed, above it where it is built.</summary>
+    public static string FindContent()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
         {

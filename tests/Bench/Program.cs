@@ -6,6 +6,7 @@ var all = new Dictionary<string, Action>
     ["drawing"] = DrawingBench.Run,
     ["figures"] = FigureBench.Run,
     ["lists"] = ListBench.Run,
+    ["sorting"] = SortBench.Run,
     ["calls"] = CallBench.Run,
 };
 foreach (var (name, run) in all)

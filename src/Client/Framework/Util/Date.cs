@@ -1,3 +1,4 @@
+using System.Globalization;
 using Clubroom.Engine.Objects;
 
 namespace Util;
@@ -21,6 +22,9 @@ public static class Date
 
     /// <summary>What the server's clock shows now.</summary>
     public static DateTime FixedTime => (ServerTime ?? default).AddSeconds(GameClock.RealTime - _savedAt);
+
+    /// <summary>A date as master tables write it; none is the earliest there is.</summary>
+    public static DateTime Read(string? text) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : default;
 
     public static void SaveServerTime(DateTime time) => (ServerTime, _savedAt) = (time, GameClock.RealTime);
 
