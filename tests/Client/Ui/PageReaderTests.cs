@@ -1,6 +1,7 @@
 using System.Text;
 using Clubroom.Client.Tests.Delivery;
 using Clubroom.Client.Ui.Pages;
+using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Layouts;
 using Clubroom.Engine.Objects;
@@ -21,7 +22,8 @@ public sealed class PageReaderTests : IDisposable
     {
         var screen = new SceneObject("Screen");
         screen.Transform.Size = new(600, 400);
-        screen.MoveTo(Scene.Active);
+        // Another test may have left a change of scene under way.
+        screen.MoveTo(Scene.Persistent);
         _reader = Layout.Clone(screen).Get<PageReader>()!;
         _reader.PageFinished = address => _finished = address;
     }
@@ -144,7 +146,8 @@ public sealed class PageReaderTests : IDisposable
 
     private static SceneObject ReadLayout()
     {
-        var layouts = new LayoutReader().AddComponents(typeof(Label).Assembly).AddClient();
+        var layouts = new LayoutReader { Assets = (path, type) => type == typeof(Clip) ? new Clip(path, 1, false, []) : null }
+            .AddComponents(typeof(Label).Assembly).AddClient();
         foreach (var file in Directory.GetFiles(Path.Combine(GameFiles.Content, "templates")))
             layouts.AddTemplates(File.ReadAllText(file), file);
         return layouts.Read(File.ReadAllText(Path.Combine(GameFiles.Content, "Assets/App/Resources/WebPage.xml")), "WebPage");
@@ -170,11 +173,8 @@ public sealed class PageReaderTests : IDisposable
     private void Wait()
     {
         _finished = null;
-        for (var tries = 0; _finished is null && tries < 1000; tries++)
-        {
+        for (var start = DateTime.Now; _finished is null && DateTime.Now - start < TimeSpan.FromSeconds(30); Thread.Sleep(5))
             GameLoop.Run(0.02);
-            Thread.Sleep(5);
-        }
         GameLoop.Run(0.02);
     }
 

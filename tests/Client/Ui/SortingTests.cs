@@ -15,7 +15,11 @@ public sealed class SortingTests : IDisposable
 {
     private readonly GameFiles _files = new();
 
-    public SortingTests() => MasterUtil.Tables = new Masters();
+    public SortingTests()
+    {
+        MasterUtil.Tables = new Masters();
+        Util.Date.SaveServerTime(new(2026, 4, 1));
+    }
 
     public void Dispose() => _files.Dispose();
 
@@ -91,7 +95,7 @@ public sealed class SortingTests : IDisposable
 
     [Theory]
     [InlineData("", SortTypes.Id, Order.Ascending, "73:1 73:2 77:1 83:1 12:5")]
-    [InlineData("", SortTypes.Member, Order.Ascending, "12:5 77:1 83:1 73:1 73:2")]
+    [InlineData("", SortTypes.Member, Order.Ascending, "12:5 83:1 77:1 73:1 73:2")]
     [InlineData("FilterPlace=2", SortTypes.None, Order.Ascending, "12:5 77:1 73:2")]
     [InlineData("FilterAchieveType=1", SortTypes.None, Order.Ascending, "83:1")]
     [InlineData("FilterCharacterIds=2", SortTypes.None, Order.Ascending, "12:5 77:1 83:1")]

@@ -11,7 +11,8 @@ public sealed class TextTests : IDisposable
     public TextTests()
     {
         _screen.Transform.Size = new(600, 200);
-        _screen.MoveTo(Scene.Active);
+        // Another test may have left a change of scene under way.
+        _screen.MoveTo(Scene.Persistent);
     }
 
     public void Dispose() => _screen.Destroy();
