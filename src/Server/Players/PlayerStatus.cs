@@ -8,6 +8,9 @@ namespace Clubroom.Server.Players;
 /// <summary>The player's rank, strength and purse, as the header shows them on every screen.</summary>
 internal static class PlayerStatus
 {
+    private const int OpenStatus = 1;
+    private const int LogosAtHome = 2;
+
     public static HeaderData Header(Call call) => new() { UserStatus = Of(call.Player, call.Now) };
 
     private static UserStatus Of(Player player, DateTime now)
@@ -34,8 +37,22 @@ internal static class PlayerStatus
             BeginnerMissionStatus = player.HasFinishedAll() ? 1 : 0,
             IsSpRelease = !player.IsTutorial,
             IsTutorialComplete = !player.IsTutorial,
+            OpenEvents = [.. Events(player, now).Select(e => new OpenEvents { EventId = e.Id, EventStatus = OpenStatus })],
+            OpenBanners = [.. Events(player, now).Take(LogosAtHome).Select(e => new OpenBanners
+            {
+                CategoryId = (int)Define.Banner.IconType.Events,
+                Id = e.Id,
+                Status = OpenStatus,
+                LimitSeconds = e.Period.SecondsLeft(now),
+            })],
         };
     }
+
+    /// <summary>The events that are on; they wait for players who are still learning the game.</summary>
+    private static IEnumerable<(int Id, Period Period)> Events(Player player, DateTime now) => player.IsTutorial ? [] :
+        MasterUtil.GetTable<MstEvents>()
+            .Select(e => (e.id, Period.Of(e.startAt, e.endAt)))
+            .Where(e => e.Item2.Includes(now));
 }
 
 /// <summary>A rank, the experience with which it begins and ends, and how much stamina it allows.</summary>

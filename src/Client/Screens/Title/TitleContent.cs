@@ -248,12 +248,12 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         {
             case TitleTransitionEnum.SceneChange:
                 break;
-            case TitleTransitionEnum.MainVoice:
+            case TitleTransitionEnum.MainVoice when _ViewModel.TouchToStartImage_State != ViewState.Normal:
                 _ViewModel.TouchToStartImage_State = ViewState.Normal;
                 _Input.Lock = false;
                 break;
-            // Who closed the quit popup can tap before the player's state is here.
-            case TitleTransitionEnum.GameStart when _TutorialApiData is { } tutorial:
+            // Who is invited to tap need not wait for the voice. Who closed the quit popup can tap before the player's state is here.
+            case TitleTransitionEnum.MainVoice or TitleTransitionEnum.GameStart when _TutorialApiData is { } tutorial:
                 StartGame(tutorial);
                 break;
             default:
