@@ -13,9 +13,4 @@ namespace Clubroom.Client.Story
             _ActionEnd();
         }
     }
-
-    public static class StoryUtil
-    {
-        public static string GetAdvName(string name) => LocalizeUtil.GetUILocalizeText(Define.Story.ADV_NAME_HONORIFIC, name);
-    }
 }

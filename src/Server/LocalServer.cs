@@ -93,7 +93,7 @@ public sealed class LocalServer : IAsyncDisposable
 
     private async Task Serve(HttpContext http)
     {
-        await using var file = _content.Open(http.Request.Path.Value!.TrimStart('/'));
+        await using var file = Find(http.Request);
         if (file is null)
         {
             await _desk.Answer(http);
@@ -101,5 +101,13 @@ public sealed class LocalServer : IAsyncDisposable
         }
         http.Response.ContentLength = file.Length;
         await file.CopyToAsync(http.Response.Body);
+    }
+
+    /// <summary>A page may have parts: "page.html?type=faq" is the file "page.faq.html".</summary>
+    private Stream? Find(HttpRequest request)
+    {
+        var path = request.Path.Value!.TrimStart('/');
+        return (request.Query["type"] is [{ Length: > 0 } part] ? _content.Open(Path.ChangeExtension(path, part + Path.GetExtension(path))) : null)
+            ?? _content.Open(path);
     }
 }

@@ -25,3 +25,9 @@ public sealed class MypageVoice : KpiBase
 {
     public int character_id, voice_id;
 }
+
+/// <summary>A story was released.</summary>
+public sealed class StoryRelease : KpiBase
+{
+    public int story_type, story_id;
+}

@@ -10,6 +10,7 @@ public sealed class GalleryViewModel : ViewModelBase
     public RvbToggleViewModel ListsTab = new();
     public RvbToggleViewModel TextTab = new();
     public RvbToggleViewModel PopupsTab = new();
+    public RvbToggleViewModel SharedTab = new();
     public RvbToggleViewModel ScreenTab = new();
 }
 
@@ -19,7 +20,7 @@ public sealed class GalleryViewModel : ViewModelBase
 /// </summary>
 public sealed class Gallery : Component
 {
-    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Screen"];
+    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Screen"];
 
     private SceneObject _sheet = null!;
 

@@ -1,3 +1,4 @@
+using Clubroom.Client.Ui.Popups;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Home;
@@ -79,6 +80,9 @@ public sealed class GlobalMenuViewModel : ViewModelBase
 
     [Bind(Hierarchy = R.Hierarchies.PresentPopup)]
     public PresentPopupContentsController PresentPopupContents = new();
+
+    [Bind(Hierarchy = R.Hierarchies.GameHelpPopup)]
+    public GameHelpPopupController GameHelpPopup = new();
 }
 
 /// <summary>The way to everywhere.</summary>
@@ -143,7 +147,8 @@ public sealed class GlobalMenuController : Controller<GlobalMenuViewModel, Globa
         _ViewModel.CloseButton = Close;
         _ViewModel.PresentButton = OpenPresents;
         _ViewModel.NotesShopButton = _ViewModel.PossessionStatusButton = NotReleased.Show;
-        _ViewModel.HelpButton = _ViewModel.ConfigButton = _ViewModel.SupportButton = _ViewModel.DataLinkButton = NotReleased.Show;
+        _ViewModel.HelpButton = OpenHelp;
+        _ViewModel.ConfigButton = _ViewModel.SupportButton = _ViewModel.DataLinkButton = NotReleased.Show;
         _ViewModel.MovieButton = NotReleased.Show;
         _ViewModel.TitleButton = () => _ChangeScene(R.Scenes.Title);
     }
@@ -167,6 +172,12 @@ public sealed class GlobalMenuController : Controller<GlobalMenuViewModel, Globa
                 _Linker.Content.OnPresnetPopupCompleted?.Invoke();
             },
         };
+        Hide(null);
+    }
+
+    private void OpenHelp()
+    {
+        _ViewModel.GameHelpPopup.ActionArgs = new() { IsHelpFirtView = true, OnShow = () => _Input.Lock = false, OnComplete = _ => _Input.Lock = false };
         Hide(null);
     }
 

@@ -34,13 +34,13 @@ public sealed class PageTable : LayoutGroup
 
     private float[] WidthsOf(IReadOnlyList<Transform> cells)
     {
-        var room = InnerSize.X - Spacing * (Columns - 1);
+        var room = Math.Max(0, InnerSize.X - Spacing * (Columns - 1));
         var wishes = new float[Columns];
         for (var i = 0; i < cells.Count; i++)
             wishes[i % Columns] = Math.Max(wishes[i % Columns], ContentSize(cells[i].Owner).X);
         var least = room / Columns * SmallestShare;
         var shares = Array.ConvertAll(wishes, wish => Math.Clamp(wish, least, room));
-        return Array.ConvertAll(shares, share => share * room / shares.Sum());
+        return Array.ConvertAll(shares, share => room == 0 ? 0 : share * room / shares.Sum());
     }
 
     private float[] HeightsOf(IReadOnlyList<Transform> cells) =>
