@@ -20,6 +20,8 @@ public sealed class CampaignIconListLinkerModel
 public sealed class CampaignIconListViewModel : ViewModelBase
 {
     public ListViewModel<CampaignIconViewModel> CampaignIconList = new();
+
+    [Bind(Hierarchy = R.Hierarchies.CampaignPopup)]
     public MypageCampaignPopupController MypageCampaignPopup = new();
 }
 

@@ -11,9 +11,10 @@ public sealed class GiftLimitPopupLinkerModel : PopupLinkerModelBase
 
 public sealed class GiftLimitPopupViewModel : PopupViewModelBase
 {
-    public string TitleLabel = "";
-    public string BodyLabel = "";
-    public string NoticeLabel = "";
+    // Without a text of the opener's, the layout's stays.
+    public string? TitleLabel;
+    public string? BodyLabel;
+    public string? NoticeLabel;
 
     public enum PopupState { Cancel = 0, Ok = 1 }
 }

@@ -1,0 +1,116 @@
+using Clubroom.Client.Media;
+using Clubroom.Client.Screens.Events;
+using Clubroom.Client.Story;
+using Clubroom.Client.Ui.Lists;
+using Clubroom.Engine.Objects;
+using Clubroom.Protocol.Api;
+using MasterModel;
+
+namespace Clubroom.Client.Screens.Home;
+
+public sealed class HomeSamplesViewModel : ViewModelBase
+{
+    public TapAction? StoryLogButton;
+    public TapAction? StoryErrorButton;
+    public TapAction? MessageButton;
+    public TapAction? ToastButton;
+    public TapAction? GachaHelpButton;
+    public TapAction? GiftLimitButton;
+    public TapAction? CardMotionButton;
+    public TapAction? ChallengeButton;
+
+    public LogStoryPopupController LogStoryPopup = new();
+    public CampaignGachaHelpPopupController CampaignGachaHelpPopup = new();
+    public GiftLimitPopupController GiftLimitPopup = new();
+    public PresentCardMotionConfirmPopupController PresentCardMotionConfirmPopup = new();
+    public EventPresentChallengeRecoveryPopupController EventPresentChallengeRecoveryPopup = new();
+    public ToastContentController ToastContent = new();
+    public CampaignIconListController CampaignIcons = new();
+    public LogMessageScrollViewModel MessageLog = new();
+}
+
+/// <summary>Opens what other screens will use of the home's parts, with samples, for whoever works on them.</summary>
+public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
+{
+    private HomeSamplesViewModel _ViewModel = null!;
+    private int _count;
+
+    protected override void _Action(HomeSamplesViewModel viewModel)
+    {
+        _ViewModel = viewModel;
+        viewModel.StoryLogButton = Then(OpenStoryLog);
+        viewModel.StoryErrorButton = Then(() => Log.Warning("[ADV] 3行目: 部員「みお」がいません。\nat AdvPlayer"));
+        viewModel.MessageButton = Then(() => viewModel.MessageLog.AddMessage($"{++_count}人目の部員が、音をそろえた！"));
+        viewModel.ToastButton = Then(AddToasts);
+        viewModel.GachaHelpButton = Then(() => viewModel.CampaignGachaHelpPopup.ActionArgs = new() { GachaId = 2, MstTutorialId = 1, OnShow = Unlock, OnComplete = _ => Unlock() });
+        viewModel.GiftLimitButton = Then(() => viewModel.GiftLimitPopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => Unlock() });
+        viewModel.CardMotionButton = Then(() => viewModel.PresentCardMotionConfirmPopup.ActionArgs = new() { OnShow = Unlock, OnCompletePopup = (_, _) => Unlock() });
+        viewModel.ChallengeButton = Then(() => viewModel.EventPresentChallengeRecoveryPopup.ActionArgs = new()
+        {
+            ItemInfo = Item.Create(2, (int)ItemType.EventChallengeRecovery, 2),
+            Info = new() { BeforeValue = 3, AfterValue = 5 },
+            OnShow = Unlock,
+            OnComplete = _ => Unlock(),
+        });
+        viewModel.MessageLog.ViewPanelCount = 5;
+        viewModel.MessageLog.Init(20);
+        _InitGame(() => _InitMaster(() =>
+        {
+            viewModel.CampaignIcons.ActionArgs = new()
+            {
+                CampaignIconData =
+                [
+                    new() { IconId = 1, RemainTime = 90_000, Type = (int)Define.Campaign.CampaignType.DoubleDrop },
+                    new() { IconId = 2, RemainTime = 3_599, Type = (int)Define.Campaign.CampaignType.BirthdaySpecial, CurrentNum = 2, MaxNum = 5 },
+                ],
+            };
+            _ShowScene();
+        }));
+    }
+
+    private void OpenStoryLog() => _ViewModel.LogStoryPopup.ActionArgs = new()
+    {
+        AdvLogModels =
+        [
+            new("音楽室の扉は、<color=#D93A32>半分だけ</color>開いていた。", [new Box("Default")]),
+            new("[先生:せんせい]、おはようございます！\nきょうは一番のりですね。", [new Speaker("こはる", 1), new Voice(Clubroom.Protocol.Paths.Rpath.Voice(1, 2))]),
+            new("鍵は、どこで見つけたの？", [new Answer("鍵は、どこで見つけたの？")]),
+            new("えへへ……それは、まだひみつです！", [new Box("Cloud")]),
+            new("まって！ だれか来る！", [new Box("Explosion"), new Speaker("りつ", 2)]),
+        ],
+        OnShow = Unlock,
+        OnComplete = _ => Unlock(),
+    };
+
+    private void AddToasts() => _ViewModel.ToastContent.ActionArgs = new()
+    {
+        Infos =
+        [
+            new() { Title = "曲練を3回しよう", CurrentNum = 2, MaxNum = 3 },
+            new() { Title = "部員と話そう", CurrentNum = 10, MaxNum = 10 },
+            new() { Title = "新しい課題がとどきました", CurrentNum = 0, MaxNum = 1, ToastType = 1 },
+        ],
+    };
+
+    private TapAction Then(Action action) => () =>
+    {
+        action();
+        Unlock();
+    };
+
+    private void Unlock() => _Input.Lock = false;
+
+    private sealed record Box(string Style) : IMessageBoxCommand;
+
+    private sealed record Speaker(string ParsedName, int WindowType) : ICharacterNameCommand;
+
+    private sealed record Answer(string Label) : ISelectCommand
+    {
+        public bool Selected => true;
+    }
+
+    private sealed record Voice(string Path) : IVoiceCommand
+    {
+        public SoundModel GetSoundModel() => Path;
+    }
+}
