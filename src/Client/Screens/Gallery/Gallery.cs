@@ -11,6 +11,7 @@ public sealed class GalleryViewModel : ViewModelBase
     public RvbToggleViewModel TextTab = new();
     public RvbToggleViewModel PopupsTab = new();
     public RvbToggleViewModel SharedTab = new();
+    public RvbToggleViewModel StoriesTab = new();
     public RvbToggleViewModel ScreenTab = new();
 }
 
@@ -20,7 +21,7 @@ public sealed class GalleryViewModel : ViewModelBase
 /// </summary>
 public sealed class Gallery : Component
 {
-    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Screen"];
+    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Stories", "Screen"];
 
     private SceneObject _sheet = null!;
 
