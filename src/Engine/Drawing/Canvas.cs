@@ -86,8 +86,8 @@ public sealed class CanvasScaler : Component
 {
     public Vector2 ReferenceSize { get; set => Set(ref field, value); } = new(1136, 640);
 
-    /// <summary>0 fits the width, 1 the height.</summary>
-    public float Match { get; set => Set(ref field, value); }
+    /// <summary>0 fits the width, 1 the height; none: both, so that the whole reference size shows on any screen.</summary>
+    public float? Match { get; set => Set(ref field, value); }
 
     public float ScaleFactor
     {
@@ -95,7 +95,7 @@ public sealed class CanvasScaler : Component
         {
             var pixels = Owner.Get<Canvas>()?.Camera.OrNull()?.PixelSize ?? new Vector2(Screen.Width, Screen.Height);
             var ratio = pixels / ReferenceSize;
-            return MathF.Pow(ratio.X, 1 - Match) * MathF.Pow(ratio.Y, Match);
+            return Match is { } match ? MathF.Pow(ratio.X, 1 - match) * MathF.Pow(ratio.Y, match) : Math.Min(ratio.X, ratio.Y);
         }
     }
 
@@ -109,9 +109,9 @@ public sealed class CanvasScaler : Component
             canvas.Fit();
     }
 
-    private void Set<T>(ref T field, T value) where T : struct, IEquatable<T>
+    private void Set<T>(ref T field, T value)
     {
-        if (field.Equals(value))
+        if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
         if (IsActive)

@@ -18,6 +18,8 @@ public sealed class ViewTests
         using var paper = new Paper(200, 100);
         var scaler = paper.Canvas.Owner.Add<CanvasScaler>();
         scaler.ReferenceSize = new(100, 100);
+        Assert.Equal(new Vector2(200, 100), paper.Canvas.Transform.Size);
+        scaler.Match = 0;
         Assert.Equal(new Vector2(100, 50), paper.Canvas.Transform.Size);
         scaler.Match = 1;
         Assert.Equal(new Vector2(200, 100), paper.Canvas.Transform.Size);
