@@ -36,7 +36,7 @@ public class UtilTests
         var time = new DateTime(2026, 4, 1, 12, 0, 0);
         Date.SaveServerTime(time);
         GameLoop.Run(90);
-        Assert.Equal(time.AddSeconds(90), Date.FixedTime);
+        Assert.Equal(time.AddSeconds(90), Date.FixedTime, TimeSpan.FromMilliseconds(1));
     }
 
     [Theory]

@@ -115,7 +115,7 @@ public sealed class RvbDrumroll : StoppingList
     public override void OnWheel(PointerEvent pointer)
     {
         var frames = GameClock.Frame - _BeforeWheelFrame;
-        if (IsLoop || IsError || frames < 2)
+        if (IsLoop || IsError || _ColumnCount == 0 || frames < 2)
             return;
         _BeforeWheelFrame = GameClock.Frame;
         var isAlong = Direction == DirectionTypes.Horizontal && pointer.Wheel.X != 0;
