@@ -93,7 +93,7 @@ public sealed class LocalServerTests : IAsyncLifetime
 
         now += TimeSpan.FromMinutes(1);
         Assert.Equal(ApiStatus.Maintenance, (await Assert.ThrowsAsync<RefusedException>(() => client.Call(new VersionGet()))).Status);
-        Assert.Equal("2026-04-01 15:00:00", (await client.Call(new MaintenanceGet())).message!.EndAt);
+        Assert.Equal("2026/04/01 15:00", (await client.Call(new MaintenanceGet())).message!.EndAt);
 
         now += TimeSpan.FromHours(2);
         await client.Call(new VersionGet());

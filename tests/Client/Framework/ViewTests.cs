@@ -7,7 +7,7 @@ using RvAppBase;
 
 namespace Clubroom.Client.Tests.Framework;
 
-public sealed class ViewTests
+public sealed class ViewTests : IDisposable
 {
     private const string Screen = """
         <scene>
@@ -24,8 +24,12 @@ public sealed class ViewTests
 
     private static readonly LayoutReader Layouts = Reader();
 
+    private readonly GameFiles _files = new();
+
     public ViewTests()
     {
+        new ProjectSetting { ApiUrl = "http://127.0.0.1/", AssetUrl = "http://127.0.0.1/" }.Save();
+        ControllerBase.NowAuthState = AuthState.Complte;
         Scene.AddSource(name => name != "_test" ? null : scene =>
         {
             foreach (var root in Layouts.ReadScene(Screen, "test"))
@@ -35,6 +39,8 @@ public sealed class ViewTests
         GameLoop.Run(0.02);
         ViewMono.CanRefresh = true;
     }
+
+    public void Dispose() => _files.Dispose();
 
     [Fact]
     public void A_tap_changes_the_model_and_the_next_refresh_shows_it()
