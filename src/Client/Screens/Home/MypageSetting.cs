@@ -1,8 +1,10 @@
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Ui.Lists;
+using Clubroom.Client.Ui.Sorting;
 using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Protocol.Api;
+using static Define.SortFilter;
 
 namespace Clubroom.Client.Screens.Home;
 
@@ -108,27 +110,41 @@ public sealed class MypageSettingPopupViewModel : PopupViewModelBase
 {
     public RvbScrollViewModel<ThumbnailViewModelBase> MypageSettingScroll = new();
     public ViewState EmptyLabel_ViewState;
+    public SortFilterButtonContentController SortFilterButtonContent = new();
 
     public enum PopupState { None = 0, Close = 1 }
 }
 
-/// <summary>All students who can stand at home; the one who does comes first.</summary>
+/// <summary>The students who can stand at home, as the player filters them; the one who does comes first.</summary>
 public sealed class MypageSettingPopupController : PopupControllerBase<MypageSettingPopupViewModel, MypageSettingPopupLinker>
 {
     protected override void _Action(MypageSettingPopupViewModel viewModel, MypageSettingPopupLinker? args)
     {
         KpiEvents.Send("scene_change", () => new Kpi.ChangeScene { scene = nameof(SceneDefine.ContentId.MypageSettingPopup) });
         var linker = args!;
-        var current = linker.StandCharaData?.CharaId;
-        viewModel.MypageSettingScroll.List =
-            [.. linker.StandCharaCanSelectIds.OrderBy(student => student.CharaId != current).Select(student => Thumbnail(linker, student, student.CharaId == current))];
-        viewModel.MypageSettingScroll.ScrollPositon = 0;
-        viewModel.EmptyLabel_ViewState = ViewStateUtil.IsVisible(linker.StandCharaCanSelectIds.Length == 0);
+        viewModel.SortFilterButtonContent.ActionArgs = new()
+        {
+            ContensKey = ContentKeys.MyPage,
+            ThumbnailViewModelList = ShowStudents(viewModel, linker, SortFilterUtil.LoadSortFilterData(ContentKeys.MyPage)),
+            SortAndFilter = data => ShowStudents(viewModel, linker, data),
+        };
         linker.SetClosePopup?.Invoke(() => _ClosePopup(viewModel));
         _ShowPopup(viewModel, linker);
     }
 
     protected override void _AndroidBack(MypageSettingPopupViewModel viewModel) => _ClosePopup(viewModel, MypageSettingPopupViewModel.PopupState.Close);
+
+    private ThumbnailViewModelBase[] ShowStudents(MypageSettingPopupViewModel viewModel, MypageSettingPopupLinker linker, SortFilterData data)
+    {
+        var students = linker.StandCharaCanSelectIds.DistinctBy(student => student.CharaId).ToDictionary(student => student.CharaId);
+        var current = linker.StandCharaData?.CharaId;
+        ThumbnailViewModelBase[] thumbnails =
+            [.. SortFilterUtil.Exec(data, [.. students.Keys]).OrderBy(id => id != current).Select(id => Thumbnail(linker, students[id], id == current))];
+        viewModel.MypageSettingScroll.List = thumbnails;
+        viewModel.MypageSettingScroll.ScrollPositon = 0;
+        viewModel.EmptyLabel_ViewState = ViewStateUtil.IsVisible(thumbnails.Length == 0);
+        return thumbnails;
+    }
 
     private ThumbnailViewModelBase Thumbnail(MypageSettingPopupLinker linker, MypageStandCharaCanSelectIds student, bool isCurrent)
     {
