@@ -6,6 +6,7 @@ var all = new Dictionary<string, Action>
     ["drawing"] = DrawingBench.Run,
     ["figures"] = FigureBench.Run,
     ["lists"] = ListBench.Run,
+    ["views"] = ViewBench.Run,
     ["sorting"] = SortBench.Run,
     ["calls"] = CallBench.Run,
 };

@@ -36,6 +36,7 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
     private GameWindow? _window;
     private bool _isStarted;
     private Step? _serverAtStart;
+    private string? _damagedFile;
 
     /// <summary>Plays to the end, or says which line failed and what was on the screen, with a picture.</summary>
     public bool Play()
@@ -120,6 +121,9 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
                 return;
             case "server" when !_isStarted:
                 _serverAtStart = step;
+                return;
+            case "damage":
+                _damagedFile = step[0];
                 return;
         }
 
@@ -210,6 +214,8 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
         Game.Start(_options);
         if (_serverAtStart is { } step)
             CommandServer(step);
+        if (_damagedFile is { } file)
+            File.WriteAllText(Path.Combine(AppFolders.Data, file), "damaged");
         Pass(Frame * 2);
     }
 

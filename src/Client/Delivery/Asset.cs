@@ -49,7 +49,7 @@ public sealed class Asset(string? path, bool isSerialized = false) : IElementMod
     }
 
     /// <summary>Shows the asset on an object, in place of what it showed before.</summary>
-    /// <param name="onComplete">Given the controller of a layout that has one, as soon as it is there.</param>
+    /// <param name="onComplete">Given the controller of the layout as soon as it is there, or none if it has none or can't be had.</param>
     public void Attach(SceneObject target, bool isSync, Action<ControllerMono?>? onComplete = null, bool showLoading = true)
     {
         _target = target;
@@ -174,13 +174,13 @@ public sealed class Asset(string? path, bool isSerialized = false) : IElementMod
                     break;
                 case (null, SceneObject template):
                     Place(template);
-                    if (ControllerMono is not null)
-                        onComplete?.Invoke(ControllerMono);
                     break;
                 default:
                     Log.Warning($"{asset ?? "Nothing"} can't be shown on {Name}: {Path}");
                     break;
             }
+            // Whoever waits for a controller learns too that there is none.
+            onComplete?.Invoke(ControllerMono);
             Asset?.OnLoadComplete?.Invoke();
             ViewMono.RefreshAll();
         }

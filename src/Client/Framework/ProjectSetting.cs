@@ -17,6 +17,7 @@ public sealed class ProjectSetting
     private const string FILE_NAME = "psf.bytes";
 
     private static ProjectSetting? _loaded;
+    private static ProjectSetting? _written;
     private static Regex[] _rawDirs = [];
     private static Regex[] _mouthMotionDirs = [];
 
@@ -66,7 +67,7 @@ public sealed class ProjectSetting
     public static bool IsMouthMotionDir(string path) => _mouthMotionDirs.Any(dir => dir.IsMatch(path));
 
     /// <summary>Reads the settings, once; then calls back.</summary>
-    /// <exception cref="InvalidDataException">The file is missing or damaged. The next call tries again.</exception>
+    /// <exception cref="InvalidDataException">The file is missing or damaged. It is written anew if this program wrote it, and the next call tries again.</exception>
     public static void Init(Action callback)
     {
         if (_loaded is null)
@@ -91,7 +92,7 @@ public sealed class ProjectSetting
     public void Save()
     {
         SafeFile.Write(FilePath, Encoding.ASCII.GetBytes(FileCipher().EncryptString(Encoding.UTF8.GetString(ApiJson.Write(this)))));
-        _loaded = null;
+        (_loaded, _written) = (null, this);
     }
 
     private static ProjectSetting Read()
@@ -102,6 +103,7 @@ public sealed class ProjectSetting
         }
         catch (Exception e) when (e is IOException or FormatException or CryptographicException or System.Text.Json.JsonException)
         {
+            _written?.Save();
             throw new InvalidDataException($"{e.Message}\n{FilePath}", e);
         }
     }

@@ -15,7 +15,7 @@ public sealed class SettingsTests : IDisposable
     public void Dispose() => _files.Dispose();
 
     [Fact]
-    public void Settings_are_kept_enciphered_and_a_damaged_file_is_told_apart_from_none()
+    public void Settings_are_kept_enciphered_and_a_damaged_file_is_told_and_written_anew()
     {
         new ProjectSetting { ApiUrl = "http://127.0.0.1:1/", AppKey = "the key", RawResourceDir = ["^Raw/.*mp4$"] }.Save();
         ProjectSetting.Init(() => { });
@@ -31,6 +31,8 @@ public sealed class SettingsTests : IDisposable
         var called = false;
         Assert.Contains("psf.bytes", Assert.Throws<InvalidDataException>(() => ProjectSetting.Init(() => called = true)).Message);
         Assert.False(called);
+        ProjectSetting.Init(() => called = true);
+        Assert.True(called);
     }
 
     [Fact]

@@ -13,6 +13,7 @@ public sealed class GalleryViewModel : ViewModelBase
     public RvbToggleViewModel SharedTab = new();
     public RvbToggleViewModel StoriesTab = new();
     public RvbToggleViewModel ScreenTab = new();
+    public RvbToggleViewModel ErrorsTab = new();
 }
 
 /// <summary>
@@ -21,7 +22,7 @@ public sealed class GalleryViewModel : ViewModelBase
 /// </summary>
 public sealed class Gallery : Component
 {
-    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Stories", "Screen"];
+    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Stories", "Screen", "Errors"];
 
     private SceneObject _sheet = null!;
 
