@@ -9,20 +9,6 @@ namespace Clubroom.Client.Platform
     public static class PaymentService { public static void Init(Action callback) => callback(); }
 }
 
-namespace Clubroom.Client.Ui.Sorting
-{
-    public sealed class SortFilterButtonContentLinkerModel
-    {
-        public Define.SortFilter.ContentKeys ContensKey;
-        public Thumbnails.ThumbnailViewModelBase[]? ThumbnailViewModelList;
-        public Func<SortFilterData, Thumbnails.ThumbnailViewModelBase[]>? SortAndFilter;
-    }
-
-    public sealed class SortFilterButtonContentViewModel : ViewModelBase;
-
-    public sealed class SortFilterButtonContentController : Controller<SortFilterButtonContentViewModel, SortFilterButtonContentLinkerModel>;
-}
-
 namespace Clubroom.Client.Screens.Missions
 {
     public sealed class LoginBonusLinkerModel { public int[] LoginBonusIds = [], IntroductionIds = []; }

@@ -170,5 +170,13 @@ public static class SortFilter
         _ => Under.None,
     };
 
+    /// <summary>The name of what stands under thumbnails.</summary>
+    public static string GetUnderName(Under under) => under switch
+    {
+        Under.None => "",
+        Under.CardLevel => GetSortName(SortTypes.CardLevel),
+        _ => GetSortName(Enum.GetValues<SortTypes>().First(sort => GetThumUnderType(sort) == under)),
+    };
+
     private static string Text(string key) => LocalizeUtil.GetUILocalizeText($"[@#並べ替え・絞り込み・表示切替_{key}]");
 }

@@ -137,6 +137,30 @@ public sealed class SortingTests : IDisposable
     }
 
     [Fact]
+    public void Instruments_and_years_follow_the_chosen_students()
+    {
+        var (content, data) = (new FilterContentViewModel(), new SortFilterData { FilterInstrumentIds = [9] });
+        var members = new MemberFilter(content);
+        members.Bind(() => data);
+        members.Show();
+        var rows = content.InstrumentAndCharacter.List!;
+        string State() => $"{string.Join(' ', rows.Select(row => (row.InstrumentToggle.IsOn ? "+" : "-") + string.Concat(row.Character.List!.Select(toggle => toggle.IsOn ? 1 : 0))))}"
+            + $" {(content.GradeFirstToggle.IsOn ? 1 : 0)}{(content.GradeSecondToggle.IsOn ? 1 : 0)} {string.Join(',', data.FilterCharacterIds)} {string.Join(',', data.FilterInstrumentIds)}";
+
+        // The first row is a pair of instruments with both students, the second an instrument that nobody plays.
+        Assert.Equal("-00 + 00  9", State());
+        rows[0].Character.List![0].OnValueChange!(true);
+        Assert.Equal("-10 + 10 1 9", State());
+        content.GradeSecondToggle.OnValueChange!(true);
+        Assert.Equal("+11 + 11 1,2 9,3,4", State());
+        rows[0].Character.List![0].OnValueChange!(false);
+        rows[1].InstrumentToggle.OnValueChange!(false);
+        Assert.Equal("-01 - 01 2 ", State());
+        rows[0].InstrumentToggle.OnValueChange!(true);
+        Assert.Equal("+11 - 11 2,1 3,4", State());
+    }
+
+    [Fact]
     public void A_thousand_cards_take_less_than_five_milliseconds()
     {
         var cards = Enumerable.Range(0, 1000).Select(i => Card(i % 5 + 1, level: i * 7 % 60, effect: 0)).ToArray();
@@ -209,7 +233,12 @@ public sealed class SortingTests : IDisposable
                 id = id, mstCharacterId = id is 2 or 4 or 5 ? 2 : 1, rarity = Math.Min(id, 4), element = id == 5 ? 1 : (id - 1) % 3 + 1, recordType = 1, recordExType = 9,
                 startAt = id == 5 ? "2026-01-01 12:00:00" : "2026-02-01 12:00:00",
             }).ToArray(),
-            [typeof(MstCharacters)] = new[] { New<MstCharacters>() with { id = 1 }, New<MstCharacters>() with { id = 2 } },
+            [typeof(MstCharacters)] = new[]
+            {
+                New<MstCharacters>() with { id = 1, type = 1, grade = 1, instrumentId = 3 },
+                New<MstCharacters>() with { id = 2, type = 1, grade = 2, instrumentId = 4 },
+            },
+            [typeof(MstFilterInstruments)] = new MstFilterInstruments[] { new(1, 2, 9, 0), new(2, 1, 3, 4) },
             [typeof(MstCardEnhanceSkillAssets)] = new MstCardEnhanceSkillAssets[] { new(1, 1, 1, 1), new(1, 2, 1, 1) },
             [typeof(MstUserAchievementNormals)] = new[] { New<MstUserAchievementNormals>() with { id = 1, gettingFrom = 1 }, New<MstUserAchievementNormals>() with { id = 2, gettingFrom = 2 } },
             [typeof(MstUserAchievementCharacters)] = new[] { New<MstUserAchievementCharacters>() with { id = 1, gettingFrom = 2 } },

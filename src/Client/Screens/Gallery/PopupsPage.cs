@@ -1,12 +1,22 @@
+using Clubroom.Client.Ui.Lists;
+using Clubroom.Client.Ui.Sorting;
+using Clubroom.Client.Ui.Thumbnails;
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using MasterModel;
+using static Define.SortFilter;
+
 namespace Clubroom.Client.Screens.Gallery;
 
 public sealed class PopupsPageViewModel : ViewModelBase
 {
     public TapAction? HelpButton;
     public WebViewPopupContoroller HelpPopup = new();
+    public SortFilterButtonContentController SortFilterButtonContent = new();
+    public RvbScrollViewModel<ThumbnailViewModelBase> CardScroll = new();
 }
 
-/// <summary>Popups over a list, with the player's own cards.</summary>
+/// <summary>Popups over a list of cards that can be sorted.</summary>
 public sealed class PopupsPageController : Controller<PopupsPageViewModel>
 {
     protected override void _Action(PopupsPageViewModel viewModel)
@@ -17,6 +27,32 @@ public sealed class PopupsPageController : Controller<PopupsPageViewModel>
             OnShow = () => _Input.Lock = false,
             OnComplete = _ => _Input.Lock = false,
         };
+        _InitGame(() => _InitMaster(() => ShowCards(viewModel, [.. MasterUtil.GetTable<MstCards>().Select(SampleOf)])));
+    }
+
+    private static CardDetail SampleOf(MstCards card, int index) => new()
+    {
+        MstCardId = card.id,
+        CurrentCardLevel = 1 + index * 7 % 60,
+        MaxCardLevel = 60,
+        RhythmParam = 300 + index * 97 % 900,
+        MelodyParam = 300 + index * 61 % 900,
+        HarmonyParam = 300 + index * 43 % 900,
+        SkillLevel = 1 + index % 5,
+        CreatedAt = new DateTime(2026, 4, 1).AddDays(index % 30),
+    };
+
+    private void ShowCards(PopupsPageViewModel viewModel, CardDetail[] cards)
+    {
+        viewModel.SortFilterButtonContent.ActionArgs = new()
+        {
+            ContensKey = ContentKeys.CardEnhance,
+            ThumbnailViewModelList = Show(SortFilterUtil.LoadSortFilterData(ContentKeys.CardEnhance)),
+            SortAndFilter = Show,
+        };
         _ShowScene();
+
+        ThumbnailViewModelBase[] Show(SortFilterData choice) => viewModel.CardScroll.List =
+            [.. SortFilterUtil.Exec(choice, cards, includeSpEffect: true).Select(card => new ThumbnailViewModelBase(card, new() { Under = GetThumUnderType(choice.SortType) }))];
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Reflection;
 using Clubroom.Client.Net;
 using static Define.SortFilter;
 
@@ -6,6 +8,10 @@ namespace Clubroom.Client.Ui.Sorting;
 /// <summary>How the player sorts and filters one list. Stored as JSON with exactly these members.</summary>
 public sealed class SortFilterData
 {
+    /// <summary>The members that hold a group of filters, by the type of its values.</summary>
+    private static readonly Dictionary<Type, FieldInfo> Groups = typeof(SortFilterData).GetFields()
+        .Where(field => field.Name.StartsWith("Filter", StringComparison.Ordinal) && field.FieldType.IsEnum).ToDictionary(field => field.FieldType);
+
     public Order Order;
     public SortTypes SortType;
     public SpecialEffect FilterSpecialEffect;
@@ -36,10 +42,22 @@ public sealed class SortFilterData
     }
 
     /// <summary>Whether the list leaves anything out.</summary>
-    public bool IsEnableFilter =>
-        ((int)FilterSpecialEffect | (int)FilterRarity | (int)FilterCardLevel | (int)FilterRecord | (int)FilterRecordEX | (int)FilterOverLimit
-            | (int)FilterAttribute | (int)FilterCategory | (int)FilterPlace | (int)FilterAchieveType | (int)FilterAchieveHaveState) != 0
-        || FilterInstrumentIds.Count > 0 || FilterCharacterIds.Count > 0;
+    public bool IsEnableFilter => Groups.Keys.Any(group => Read(group) != 0) || FilterInstrumentIds.Count > 0 || FilterCharacterIds.Count > 0;
+
+    /// <summary>Whether a value is chosen in its group, such as <see cref="Define.SortFilter.FilterRarity.SR"/>.</summary>
+    public bool this[Enum filter]
+    {
+        get => (Read(filter.GetType()) & NumberOf(filter)) != 0;
+        set
+        {
+            var (group, number) = (filter.GetType(), NumberOf(filter));
+            Groups[group].SetValue(this, Enum.ToObject(group, value ? Read(group) | number : Read(group) & ~number));
+        }
+    }
+
+    private static int NumberOf(object value) => Convert.ToInt32(value, CultureInfo.InvariantCulture);
+
+    private int Read(Type group) => NumberOf(Groups[group].GetValue(this)!);
 }
 
 /// <summary>What a list offers to sort and filter by, how it begins, and where the player's choice is kept.</summary>
