@@ -192,6 +192,12 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
             case "expect":
                 Expect(step);
                 break;
+            case "hear":
+                HearUntil(ear => ear.Loudest > 0.01f, "Nothing is to be heard.");
+                break;
+            case "silence":
+                HearUntil(ear => ear.QuietSeconds > 0.5f, "It does not grow quiet.");
+                break;
             case "server":
                 CommandServer(step);
                 break;
@@ -365,6 +371,12 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
             return wanted is "shown" or "hidden" ? "shown" : Sight.TextOf(found);
         }
         Until(() => State() == wanted, () => $"'{path}' is \"{State()}\", not \"{wanted}\".");
+    }
+
+    private void HearUntil(Predicate<Ear> condition, string complaint)
+    {
+        using var ear = new Ear();
+        Until(() => condition(ear), () => complaint);
     }
 
     private string Shoot(string name)

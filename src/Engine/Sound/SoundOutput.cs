@@ -17,7 +17,7 @@ public static class SoundOutput
 
     static SoundOutput() => GameLoop.BeforeDrawing += EndFrame;
 
-    /// <summary>What would be heard in each frame, in two channels, while there is no sound card.</summary>
+    /// <summary>What is heard, in two channels. It comes on the sound card's own thread, or with each frame where there is none.</summary>
     public static event Action<ReadOnlySpan<float>>? Heard;
 
     /// <summary>Whether a sound card takes the samples.</summary>
@@ -41,6 +41,7 @@ public static class SoundOutput
         }
         foreach (ref var sample in buffer)
             sample = Math.Clamp(sample, -1, 1);
+        Heard?.Invoke(buffer);
     }
 
     /// <summary>Lets all sounds of the frame begin together.</summary>
@@ -63,9 +64,7 @@ public static class SoundOutput
         _owed -= samples;
         if (Heard is not null)
         {
-            var buffer = new float[samples * 2];
-            Fill(buffer);
-            Heard(buffer);
+            Fill(new float[samples * 2]);
             return;
         }
         lock (Gate)
