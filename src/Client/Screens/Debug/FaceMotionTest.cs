@@ -44,6 +44,7 @@ public sealed class FaceMotionTestController : Controller<FaceMotionTestViewMode
     protected override void _Action(FaceMotionTestViewModel viewModel)
     {
         _ViewModel = viewModel;
+        _Sound.Bgm = null;
         SetUpStand(viewModel);
         SetUpVoice(viewModel);
         SetUpThreshold(viewModel);

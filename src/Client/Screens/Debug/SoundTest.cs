@@ -103,6 +103,7 @@ public sealed partial class SoundTestController : Controller<SoundTestViewModel,
     protected override void _Action(SoundTestViewModel viewModel, SoundTestLinker? args)
     {
         _ViewModel = viewModel;
+        _Sound.Bgm = null;
         viewModel.PlayListScroll.List = [.. (args?.PlayList ?? []).Select(CreatePanel)];
         viewModel.TypeSelectScroll.List = [.. Kinds.Select(kind => new SoundTestTypeSelectPanelModel { Label = kind.Name, Button = Unlocking(() => Choose(kind)) })];
         viewModel.InputFieldId01 = CreateInput(state => viewModel.InputErrorLabel01_ViewState = state);

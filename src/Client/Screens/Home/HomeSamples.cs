@@ -1,5 +1,6 @@
 using Clubroom.Client.Media;
 using Clubroom.Client.Screens.Events;
+using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Lists;
 using Clubroom.Engine.Objects;
@@ -18,6 +19,7 @@ public sealed class HomeSamplesViewModel : ViewModelBase
     public TapAction? GiftLimitButton;
     public TapAction? CardMotionButton;
     public TapAction? ChallengeButton;
+    public TapAction? WholeBodyButton;
 
     public LogStoryPopupController LogStoryPopup = new();
     public CampaignGachaHelpPopupController CampaignGachaHelpPopup = new();
@@ -27,6 +29,8 @@ public sealed class HomeSamplesViewModel : ViewModelBase
     public ToastContentController ToastContent = new();
     public CampaignIconListController CampaignIcons = new();
     public LogMessageScrollViewModel MessageLog = new();
+    public WholeBodyDisplayViewerController WholeBodyDisplayViewerContent = new();
+    public ViewState WholeBodyDisplayViewerContent_State = ViewState.Invisible;
 }
 
 /// <summary>Opens what other screens will use of the home's parts, with samples, for whoever works on them.</summary>
@@ -52,6 +56,7 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
             OnShow = Unlock,
             OnComplete = _ => Unlock(),
         });
+        viewModel.WholeBodyButton = Then(OpenWholeBody);
         viewModel.MessageLog.ViewPanelCount = 5;
         viewModel.MessageLog.Init(20);
         _InitGame(() => _InitMaster(() =>
@@ -91,6 +96,16 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
             new() { Title = "新しい課題がとどきました", CurrentNum = 0, MaxNum = 1, ToastType = 1 },
         ],
     };
+
+    private void OpenWholeBody()
+    {
+        _ViewModel.WholeBodyDisplayViewerContent_State = ViewState.Normal;
+        _ViewModel.WholeBodyDisplayViewerContent.ActionArgs = new()
+        {
+            StudentNotebookData = new() { MstCharaId = 1, MstCostumeId = 2 },
+            BackButtonAction = () => _ViewModel.WholeBodyDisplayViewerContent_State = ViewState.Invisible,
+        };
+    }
 
     private TapAction Then(Action action) => () =>
     {
