@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Sorting;
 using Clubroom.Client.Ui.Thumbnails;
@@ -12,6 +13,10 @@ public sealed class PopupsPageViewModel : ViewModelBase
 {
     public TapAction? HelpButton;
     public WebViewPopupContoroller HelpPopup = new();
+    public TapAction? SearchButton;
+    public SerchUserPopupController SearchPopup = new();
+    public string FoundLabel = "";
+    public SearchLeftContentController SearchLeftContent = new();
     public SortFilterButtonContentController SortFilterButtonContent = new();
     public RvbScrollViewModel<ThumbnailViewModelBase> CardScroll = new();
 }
@@ -26,6 +31,13 @@ public sealed class PopupsPageController : Controller<PopupsPageViewModel>
             Url = "html/View/game_help_sp.html",
             OnShow = () => _Input.Lock = false,
             OnComplete = _ => _Input.Lock = false,
+        };
+        viewModel.SearchButton = () => viewModel.SearchPopup.ActionArgs = new()
+        {
+            UserId = 123456789,
+            SerchType = SerchUserPopupController.SerchType.Friend,
+            OnCompleteAction = _ => viewModel.FoundLabel = "見つけた！",
+            OnShow = () => _Input.Lock = false,
         };
         _InitGame(() => _InitMaster(() => ShowCards(viewModel, [.. MasterUtil.GetTable<MstCards>().Select(SampleOf)])));
     }
@@ -49,6 +61,13 @@ public sealed class PopupsPageController : Controller<PopupsPageViewModel>
             ContensKey = ContentKeys.CardEnhance,
             ThumbnailViewModelList = Show(SortFilterUtil.LoadSortFilterData(ContentKeys.CardEnhance)),
             SortAndFilter = Show,
+        };
+        viewModel.SearchLeftContent.ActionArgs = new()
+        {
+            StoryType = Define.Story.StoryType.Card,
+            CharacterIds = [1, 3, 8],
+            SearchResultNum = 12,
+            ShowsSarchPopupAction = () => _Input.Lock = false,
         };
         _ShowScene();
 

@@ -133,7 +133,7 @@ public sealed class SortFilterButtonContentController : Controller<SortFilterBut
         var offered = Enumerable.Range((int)Under.CardLevel, (int)Under.SkillLevel).Where(under => ((int)_define.ThumViews & (1 << under)) != 0).ToList();
         _CurrentThumView = (Under)offered.Find(under => under > (int)_CurrentThumView);
         if (_CurrentThumView == Under.None)
-            _CurrentThumView = (Under)offered[0];
+            _CurrentThumView = (Under)offered.FirstOrDefault();
         ShowUnder();
         _Input.Lock = false;
     }
