@@ -1,8 +1,11 @@
 using Clubroom.Bench;
 
 // bench [part of a name ...]
+if (StartBench.RunChild(args))
+    return;
 var all = new Dictionary<string, Action>
 {
+    ["start"] = StartBench.Run,
     ["drawing"] = DrawingBench.Run,
     ["figures"] = FigureBench.Run,
     ["lists"] = ListBench.Run,
