@@ -39,10 +39,10 @@ internal static class StartBench
     {
         if (args is not [Child, var folder])
             return false;
-        Log.Written += (level, text, _) =>
+        Log.Written += (level, text, exception) =>
         {
             if (level == LogLevel.Error)
-                Console.Error.WriteLine(text);
+                Console.Error.WriteLine($"{text} {exception}");
         };
         Game.Start(new() { DataFolder = folder });
         var started = SinceStart();

@@ -1,5 +1,4 @@
 using Clubroom.Client.Delivery;
-using Clubroom.Protocol.Masters;
 using MasterModel;
 
 namespace Define;
@@ -26,6 +25,6 @@ public static class Sound
 
     /// <summary>The title plays before a new phone has any tables.</summary>
     private static MstBgmDetails? Find(BgmType type, int id) => MasterManager.IsListCurrent
-        ? MasterUtil.GetTable<MstBgmDetails>().FirstOrDefault(mst => mst.bgmType == (int)type && mst.bgmId == id)
+        ? MasterManager.GetTable<MstBgmDetails>().FirstOrDefault(mst => mst.bgmType == (int)type && mst.bgmId == id)
         : null;
 }
