@@ -18,6 +18,9 @@ public sealed record GameOptions
     /// <summary>Keeps packed content, also for several games at once; none: below the data folder.</summary>
     public string? ContentFolder { get; init; }
 
+    /// <summary>Packs content before it is asked for, while the game runs.</summary>
+    public bool PacksAhead { get; init; }
+
     /// <summary>The scene that comes first.</summary>
     public string Scene { get; init; } = "boot";
 
@@ -40,12 +43,7 @@ public static class Game
     public static void Start(GameOptions options)
     {
         AppFolders.Data = Path.Combine(options.DataFolder, "client");
-        var serverData = Path.Combine(options.DataFolder, "server");
-        var contentFolder = FindContent();
-        Constant.Read(Path.Combine(contentFolder, "Assets/App/Resources"));
-        var content = new ContentPack(
-            new(contentFolder, options.ContentFolder ?? Path.Combine(options.DataFolder, "content"), LocalServer.KeyOf(serverData), Constant.DefaultCipher),
-            DateOnly.FromDateTime(GameClock.Now.DateTime));
+        var content = OpenContent(options);
         Resources.Open(Bundle.Open(content.BuiltIn()) ?? throw new InvalidDataException("The built-in content cannot be read."));
 
         var layouts = new LayoutReader().AddComponents(typeof(Graphic).Assembly).AddClient();
@@ -59,11 +57,16 @@ public static class Game
         }
         else
         {
-            Server = LocalServer.StartAsync(serverData, content, newcomers: options.Newcomers).GetAwaiter().GetResult();
+            Server = LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers).GetAwaiter().GetResult();
             ProjectSetting.Install(Server.Address, Server.AppKey);
         }
+        if (options.PacksAhead)
+            content.PackInBackground();
         Scene.Load(options.Scene);
     }
+
+    /// <summary>Packs all content, so that no game has to wait for it.</summary>
+    public static void PackContent(GameOptions options) => OpenContent(options).PackAll(Environment.ProcessorCount);
 
     /// <summary>The folder content/: beside the program where it is installed, above it where it is built.</summary>
     public static string FindContent()
@@ -76,4 +79,15 @@ public static class Game
         }
         throw new DirectoryNotFoundException("The folder 'content' is missing.");
     }
+
+    private static ContentPack OpenContent(GameOptions options)
+    {
+        var folder = FindContent();
+        Constant.Read(Path.Combine(folder, "Assets/App/Resources"));
+        return new(
+            new(folder, options.ContentFolder ?? Path.Combine(options.DataFolder, "content"), LocalServer.KeyOf(ServerData(options)), Constant.DefaultCipher),
+            DateOnly.FromDateTime(GameClock.Now.DateTime));
+    }
+
+    private static string ServerData(GameOptions options) => Path.Combine(options.DataFolder, "server");
 }

@@ -17,6 +17,7 @@ using var window = new GameWindow("Clubroom", mayUseGraphicsCard: !args.Contains
 using var sound = SoundDevice.Open();
 Game.Start(options with
 {
+    PacksAhead = true,
     Scene = Option("--scene") ?? options.Scene,
     DataFolder = Option("--data") ?? options.DataFolder,
     Server = Option("--server"),

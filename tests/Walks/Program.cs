@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Text;
+using Clubroom.Desktop;
 using Clubroom.Walks;
 
 // walks [--window] [--out FOLDER] [FILE or part of a name ...]
@@ -17,6 +18,10 @@ var walks = Directory.GetFiles(folder, "*.walk", SearchOption.AllDirectories)
     .Where(f => wanted.Count == 0 || wanted.Any(w => Path.GetRelativePath(folder, f).Contains(w) || Path.GetFullPath(w) == f))
     .Order().ToArray();
 Directory.CreateDirectory(output);
+
+
+// Walks share packed content: what is missing is made once, before they start to wait for it.
+Game.PackContent(new() { DataFolder = WalkRun.ContentFolder, ContentFolder = WalkRun.ContentFolder });
 
 var failed = 0;
 var lanes = window ? 1 : Math.Max(1, Environment.ProcessorCount / 2);

@@ -22,6 +22,9 @@ namespace Clubroom.Walks;
 /// <param name="dataFolder">What an earlier run of the game has left; none begins afresh.</param>
 public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalkative = false, string? dataFolder = null)
 {
+    /// <summary>Packed content, for all walks and from one time to the next.</summary>
+    public static readonly string ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content");
+
     private const float Frame = 1 / 60f;
     private const float Patience = 20;
 
@@ -41,7 +44,7 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
     /// <summary>Plays to the end, or says which line failed and what was on the screen, with a picture.</summary>
     public bool Play()
     {
-        _options = _options with { DataFolder = _data, ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content") };
+        _options = _options with { DataFolder = _data, ContentFolder = ContentFolder };
         Log.Written += Listen;
         var at = default(Step);
         try

@@ -12,6 +12,9 @@ public abstract record Asset(string Path, string Kind)
     /// <summary>All that the result depends on: the same recipe gives the same bytes.</summary>
     public abstract string Recipe { get; }
 
+    /// <summary>Differs whenever the recipe may, and takes less to write.</summary>
+    public virtual string Key => Path + Recipe;
+
     /// <summary>Other assets that this one shows or plays.</summary>
     public virtual IReadOnlyList<Link> Links => [];
 
@@ -32,6 +35,8 @@ public sealed record PictureAsset(
     : Asset(Path, "sprite")
 {
     public override string Recipe => $"{Painter.Version} {Frame} {string.Join(' ', Border ?? [])} {Drawing}";
+
+    public override string Key => $"{Path} {Frame} {string.Join(' ', Border ?? [])} {Templates.KeyOf(Markup, Values)}";
 
     public override string Ending => ".png";
 

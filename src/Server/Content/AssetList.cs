@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text.Json;
 using System.Text.RegularExpressions;
@@ -31,55 +32,37 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
 {
     private static readonly string[] Known = ["path", "art", "size", "box", "border", "scale", "parts"];
 
-    private readonly Dictionary<string, string> _scores = [];
+    private readonly ConcurrentDictionary<string, string> _scores = [];
 
     /// <summary>What could not be made, a line each.</summary>
-    public List<string> Problems { get; } = [];
+    public ConcurrentBag<string> Problems { get; } = [];
 
     /// <summary>All assets, together with the path of the bundle that they travel in, if it is not their own.</summary>
     public IEnumerable<(Asset Asset, string? Bundle)> Read()
     {
         var root = XDocument.Load(Path.Combine(folder, "assets.xml"), LoadOptions.SetLineInfo).Root!;
-        return ReadInside(root, [], (string?)root.Attribute("in") ?? "", null);
+        var path = (string?)root.Attribute("in") ?? "";
+        return root.Elements().SelectMany(element => Read(element, [], path, null));
     }
 
-    private IEnumerable<(Asset, string?)> ReadInside(XElement parent, Values values, string folder, string? bundle)
+    private IEnumerable<(Asset, string?)> Read(XElement element, Values values, string folder, string? bundle)
     {
-        foreach (var element in parent.Elements())
+        // What an element says beside its known attributes can be used in these.
+        var own = values.With(element.Attributes().Where(a => !Known.Contains(a.Name.LocalName)).Select(a => KeyValuePair.Create(a.Name.LocalName, values.Fill(a.Value))));
+        var path = folder + own.Fill((string?)element.Attribute("path") ?? "", inPath: true);
+        return element.Name.LocalName switch
         {
-            // What an element says beside its known attributes can be used in these.
-            var own = values.With(element.Attributes().Where(a => !Known.Contains(a.Name.LocalName)).Select(a => KeyValuePair.Create(a.Name.LocalName, values.Fill(a.Value))));
-            var path = folder + own.Fill((string?)element.Attribute("path") ?? "", inPath: true);
-            switch (element.Name.LocalName)
-            {
-                case "in":
-                    foreach (var asset in ReadInside(element, values, path, bundle))
-                        yield return asset;
-                    break;
-                case "bundle":
-                    foreach (var asset in ReadInside(element, values, folder, path))
-                        yield return asset;
-                    break;
-                case "each":
-                    foreach (var turn in Turns(element.Attributes().Single(), values))
-                    {
-                        foreach (var asset in ReadInside(element, turn, folder, bundle))
-                            yield return asset;
-                    }
-                    break;
-                case "when":
-                    if (element.Attributes().All(a => a.Value.Split(' ').Contains(values.Find(a.Name.LocalName))))
-                    {
-                        foreach (var asset in ReadInside(element, values, folder, bundle))
-                            yield return asset;
-                    }
-                    break;
-                default:
-                    if (Make(element, path, own) is { } made)
-                        yield return (made, bundle);
-                    break;
-            }
-        }
+            "in" => Inside(values.With("folder", path[..^1].Replace("/Prefabs", "")), path, bundle),
+            "bundle" => Inside(values, folder, path),
+            "each" when values.All(value => value.Key == "folder") => Turns(element.Attributes().Single(), values).AsParallel().AsOrdered()
+                .WithExecutionMode(ParallelExecutionMode.ForceParallelism).SelectMany(turn => Inside(turn, folder, bundle)),
+            "each" => Turns(element.Attributes().Single(), values).SelectMany(turn => Inside(turn, folder, bundle)),
+            "when" => element.Attributes().All(a => a.Value.Split(' ').Contains(values.Find(a.Name.LocalName))) ? Inside(values, folder, bundle) : [],
+            _ => Make(element, path, own) is { } made ? [(made, bundle)] : [],
+        };
+
+        IEnumerable<(Asset, string?)> Inside(Values inner, string innerFolder, string? innerBundle) =>
+            element.Elements().SelectMany(child => Read(child, inner, innerFolder, innerBundle));
     }
 
     /// <summary>The asset that an element describes; one that it describes wrongly is a problem, not the end of all others.</summary>
@@ -114,7 +97,7 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
         var scale = float.Parse(Attribute("scale") ?? "2", CultureInfo.InvariantCulture);
         var markup = Attribute("art") is { } art ? $"{{{{>{art}}}}}" : string.Concat(element.Nodes().Select(n => n.ToString(SaveOptions.DisableFormatting)));
         // The picture lies in the box; a size that differs from it draws the same larger or smaller.
-        return new(path, templates, markup, ArtValues(element, values), new(box[0], box[1], box[2], box[3], scale * size[0] / box[2]),
+        return new(path, templates, markup, ArtValues(values), new(box[0], box[1], box[2], box[3], scale * size[0] / box[2]),
             Attribute("border") is { } border ? Numbers(border) : null);
     }
 
@@ -135,12 +118,8 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
         return new(path, line[mood.Length..], new(Number("voice"), Number("throat"), Number("pace")));
     }
 
-    private string ReadScore(string file)
-    {
-        if (!_scores.TryGetValue(file, out var text))
-            _scores[file] = text = File.ReadAllText(Path.Combine(folder, "scores", file)).ReplaceLineEndings("\n");
-        return text;
-    }
+    private string ReadScore(string file) =>
+        _scores.GetOrAdd(file, _ => File.ReadAllText(Path.Combine(folder, "scores", file)).ReplaceLineEndings("\n"));
 
     private Dictionary<string, string>? StudentOf(Values values)
     {
@@ -150,16 +129,9 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
             : null;
     }
 
-    /// <summary>The student whom the loops are about, their own values, then what the element says itself.</summary>
-    private List<KeyValuePair<string, string>> ArtValues(XElement element, Values values)
-    {
-        var art = new List<KeyValuePair<string, string>>();
-        if (StudentOf(values) is { } student)
-            art.Add(new("student", student["id"]));
-        art.AddRange(values);
-        art.AddRange(element.Attributes().Where(a => !Known.Contains(a.Name.LocalName)).Select(a => KeyValuePair.Create(a.Name.LocalName, values.Fill(a.Value))));
-        return art;
-    }
+    /// <summary>The student whom the loops are about, the loops' own values, then what the element says itself.</summary>
+    private List<KeyValuePair<string, string>> ArtValues(Values values) =>
+        StudentOf(values) is { } student ? [new("student", student["id"]), .. values] : values;
 
     private IEnumerable<Values> Turns(XAttribute loop, Values values)
     {
@@ -208,8 +180,8 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
         public string Fill(string text, bool inPath = false)
         {
             // A word may be chosen among others that are chosen themselves, from the inside out.
-            while (text.Contains('{') && Place().IsMatch(text))
-                text = Place().Replace(text, match => FillPlace(match, inPath));
+            for (var filled = ""; text.Contains('{') && filled != text;)
+                (filled, text) = (text, Place().Replace(text, match => FillPlace(match, inPath)));
             return text;
         }
 

@@ -28,10 +28,11 @@ public sealed partial class ContentPack
     private readonly Dictionary<string, PackedFile> _byAddress;
     private readonly Dictionary<string, MasterTableFile> _tablesByName;
     private readonly List<string> _report = [];
+    private readonly string _cache;
 
     public ContentPack(ContentSettings settings, DateOnly day)
     {
-        (Folder, Day) = (settings.Folder, day);
+        (Folder, Day, _cache) = (settings.Folder, day, settings.Cache);
         Directory.CreateDirectory(settings.Cache);
         var tables = ReadTables(settings.Folder, day);
         var list = new AssetList(new Templates(Path.Combine(settings.Folder, "art")), settings.Folder, tables);
@@ -42,9 +43,10 @@ public sealed partial class ContentPack
         Tables = PackTables(tables, settings.AppKey);
         _report.AddRange(new TableReferences(tables).FindBroken());
         _tablesByName = Tables.Values.ToDictionary(table => table.Name);
+        _report.AddRange(new WantedAssets(tables).FindMissing(assets.Select(a => a.Item1.Path).ToHashSet()));
         _files = Sort(assets, settings.Cache);
         Connect();
-        Identify(new(settings.Folder, settings.Cache, day));
+        Identify(new(settings.Cache));
         _byAddress = _files.Values.Where(file => file.Name != BuiltIns).ToDictionary(file => $"android/assets/{file.Url}.{file.Version}");
     }
 
@@ -92,11 +94,34 @@ public sealed partial class ContentPack
     /// <summary>The content of a master table's file, by its name on the host.</summary>
     public byte[]? FindTable(string name) => _tablesByName.GetValueOrDefault(name)?.Content;
 
+    /// <summary>Packs everything while the game runs, on a thread that gives way to it, and drops what nobody needs any more.</summary>
+    public void PackInBackground() => new Thread(() =>
+    {
+        try
+        {
+            foreach (var file in _files.Values)
+                file.Pack();
+            RemoveOutdated();
+        }
+        catch (IOException)
+        {
+            // Without room for it now, each file is packed when somebody asks for it.
+        }
+    }) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+
     /// <summary>Packs what is not packed yet, built-in things first.</summary>
     public void PackAll(int workers, CancellationToken cancellation = default) => Parallel.ForEach(
         _files.Values,
         new ParallelOptions { MaxDegreeOfParallelism = workers, CancellationToken = cancellation },
         file => file.Pack());
+
+    /// <summary>Deletes files of earlier versions; younger ones may belong to another game on this machine.</summary>
+    private void RemoveOutdated()
+    {
+        var needed = _files.Values.Select(file => file.Location).ToHashSet();
+        foreach (var file in Directory.EnumerateFiles(_cache).Where(file => !needed.Contains(file) && File.GetLastWriteTimeUtc(file) < DateTime.UtcNow.AddDays(-14)))
+            File.Delete(file);
+    }
 
     private static Dictionary<string, Table> ReadTables(string folder, DateOnly day) =>
         Directory.GetFiles(Path.Combine(folder, "tables"), "*.csv").AsParallel()
@@ -192,19 +217,17 @@ public sealed partial class ContentPack
     }
 
     /// <summary>Works out all versions; a file with an asset that can't be made is left out.</summary>
-    private void Identify(KnownVersions known)
+    private void Identify(KnownVersions versions)
     {
-        if (known.Read() is { } versions && _files.Values.All(file => file.TakeVersion(versions)))
-            return;
-
-        var broken = _files.Values.AsParallel().Select(file => (file, Problem: file.Identify())).Where(file => file.Problem is not null).ToList();
-        foreach (var (file, problem) in broken)
+        var known = versions.Read();
+        var problems = _files.Values.AsParallel().Select(file => (file, Problem: file.Identify(known))).Where(file => file.Problem is not null).ToList();
+        foreach (var (file, problem) in problems)
         {
             _files.Remove(file.Name);
             _report.Add(problem!);
         }
-        if (broken.Count == 0)
-            known.Write(_files.ToDictionary(file => file.Key, file => file.Value.Version));
+        if (_files.Values.Any(file => !known.ContainsKey(file.Key)))
+            versions.Write(_files.Values.DistinctBy(file => file.Key).ToDictionary(file => file.Key, file => file.Version));
     }
 
     /// <summary>Finds for every file the ones that must be open before it.</summary>

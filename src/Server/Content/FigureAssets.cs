@@ -21,6 +21,8 @@ public sealed record AtlasAsset(string Path, Templates Templates, IReadOnlyDicti
 
     public override string Recipe => $"atlas {Version} {Painter.Version} {string.Join('\n', Drawings.Select(drawing => $"{drawing.Key} {drawing.Value}"))}";
 
+    public override string Key => $"{Path} {Templates.KeyOf(string.Join(' ', Parts.Values), Values)}";
+
     public override string Ending => ".png";
 
     public override int GuessedLength => 200_000;

@@ -1,53 +1,32 @@
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.Json;
 
 namespace Clubroom.Server.Content;
 
 /// <summary>
-/// Remembers which version every file had when the content was last read. Working them out takes a second; as long as
-/// nobody has touched content/ or the packer, they are the same.
+/// Remembers from one start to the next which version files have. Working out a version fills every template that a
+/// file is drawn from; whether it can have changed shows much sooner.
 /// </summary>
-internal sealed class KnownVersions
+internal sealed class KnownVersions(string cacheFolder)
 {
-    private readonly string _file;
-    private readonly string _key;
+    private readonly string _file = Path.Combine(cacheFolder, "versions.json");
 
-    public KnownVersions(string contentFolder, string cacheFolder, DateOnly day)
-    {
-        _file = Path.Combine(cacheFolder, "versions.json");
-        _key = Hash(contentFolder, day);
-    }
-
-    public Dictionary<string, long>? Read()
+    /// <summary>Versions by the keys of the files that had them.</summary>
+    public Dictionary<string, long> Read()
     {
         try
         {
-            return JsonSerializer.Deserialize<Memory>(File.ReadAllBytes(_file)) is { } memory && memory.Key == _key ? memory.Versions : null;
+            return JsonSerializer.Deserialize<Dictionary<string, long>>(File.ReadAllBytes(_file)) ?? [];
         }
         catch (Exception error) when (error is IOException or JsonException)
         {
-            return null;
+            return [];
         }
     }
 
     public void Write(Dictionary<string, long> versions)
     {
-        var unfinished = $"{_file}.{Environment.ProcessId}";
-        File.WriteAllBytes(unfinished, JsonSerializer.SerializeToUtf8Bytes(new Memory(_key, versions)));
+        var unfinished = $"{_file}.{Guid.NewGuid():N}";
+        File.WriteAllBytes(unfinished, JsonSerializer.SerializeToUtf8Bytes(versions));
         File.Move(unfinished, _file, overwrite: true);
     }
-
-    private static string Hash(string folder, DateOnly day)
-    {
-        var files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal).AsParallel().AsOrdered()
-            .Select(file => SHA256.HashData([.. Encoding.UTF8.GetBytes(file), .. File.ReadAllBytes(file)]));
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes($"{typeof(KnownVersions).Module.ModuleVersionId} {day:O}"));
-        foreach (var file in files)
-            hash.AppendData(file);
-        return Convert.ToHexStringLower(hash.GetHashAndReset());
-    }
-
-    private sealed record Memory(string Key, Dictionary<string, long> Versions);
 }

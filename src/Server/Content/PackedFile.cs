@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Globalization;
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
 using Clubroom.Engine.Files;
@@ -13,6 +14,10 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
 {
     /// <summary>Raise it when the same recipes must give other files than before.</summary>
     private const int Format = 1;
+
+    private string? _key;
+
+    private static readonly string CodeVersion = typeof(PackedFile).Module.ModuleVersionId.ToString();
 
     public string Name => name;
 
@@ -34,31 +39,23 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
     /// <summary>Megabytes; a guess until the file is packed.</summary>
     public float Size => (File.Exists(Location) ? new FileInfo(Location).Length : assets.Sum(asset => asset.GuessedLength)) / 1048576f;
 
-    public bool TakeVersion(Dictionary<string, long> known)
-    {
-        Version = known.GetValueOrDefault(name);
-        return Version != 0;
-    }
+    /// <summary>Differs whenever the version may, and is found much sooner.</summary>
+    public string Key => _key ??= Convert.ToHexStringLower(Hash(assets.Select(asset => asset.Key).Prepend(CodeVersion)).AsSpan(0, 16));
 
     /// <summary>Sets the version, or says what keeps an asset from being made.</summary>
-    public string? Identify()
+    public string? Identify(Dictionary<string, long> known)
     {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData([Format]);
-        foreach (var asset in assets)
+        try
         {
-            try
-            {
-                hash.AppendData(Encoding.UTF8.GetBytes(asset.Path));
-                hash.AppendData(Encoding.UTF8.GetBytes(asset.Recipe));
-            }
-            catch (Exception error) when (error is InvalidDataException or IOException)
-            {
-                return $"{asset.Path} can't be made: {error.Message}";
-            }
+            Version = known.TryGetValue(Key, out var version)
+                ? version
+                : BinaryPrimitives.ReadInt64BigEndian(Hash(assets.SelectMany(asset => (string[])[asset.Path, asset.Recipe]).Prepend($"{Format}"))) & long.MaxValue;
+            return null;
         }
-        Version = BinaryPrimitives.ReadInt64BigEndian(hash.GetHashAndReset()) & long.MaxValue;
-        return null;
+        catch (Exception error) when (error is InvalidDataException or IOException)
+        {
+            return $"{name} can't be made: {error.Message}";
+        }
     }
 
     /// <summary>Makes the file unless it is there already, and says where it lies.</summary>
@@ -106,5 +103,13 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
         var unfinished = $"{path}.{Guid.NewGuid():N}";
         File.WriteAllBytes(unfinished, content);
         File.Move(unfinished, path, overwrite: true);
+    }
+
+    private static byte[] Hash(IEnumerable<string> texts)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var text in texts)
+            hash.AppendData(MemoryMarshal.AsBytes(text.AsSpan()));
+        return hash.GetHashAndReset();
     }
 }

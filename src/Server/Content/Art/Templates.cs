@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Globalization;
+using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Xml.Linq;
@@ -20,6 +21,7 @@ namespace Clubroom.Server.Content.Art;
 public sealed class Templates
 {
     private readonly string _folder;
+    private readonly string _hash;
     private readonly ConcurrentDictionary<string, XElement> _files = [];
     private readonly ConcurrentDictionary<string, Text> _contents = [];
 
@@ -28,12 +30,16 @@ public sealed class Templates
         _folder = folder;
         Rows = Directory.GetFiles(folder, "*.json").ToDictionary(file => Path.GetFileNameWithoutExtension(file).TrimEnd('s'), ReadRows);
         Rig = Rig.Read(Path.Combine(folder, "small/rig.json"));
+        _hash = Hash(folder);
     }
 
     /// <summary>The rows of every JSON file, by what one of them is called: "student" for students.json.</summary>
     public IReadOnlyDictionary<string, Dictionary<string, Dictionary<string, string>>> Rows { get; }
 
     public Rig Rig { get; }
+
+    /// <summary>A text that differs whenever filling the markup may give something else.</summary>
+    public string KeyOf(string markup, IEnumerable<KeyValuePair<string, string>> values) => $"{_hash} {markup} {string.Join(' ', values)}";
 
     /// <summary>The markup with everything filled; the same text for the same values.</summary>
     public string Fill(string markup, IEnumerable<KeyValuePair<string, string>> values)
@@ -60,6 +66,14 @@ public sealed class Templates
     });
 
     private XElement Load(string file) => _files.GetOrAdd(file, _ => XDocument.Load(Path.Combine(_folder, file)).Root!);
+
+    private static string Hash(string folder)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            hash.AppendData(File.ReadAllBytes(file));
+        return Convert.ToHexStringLower(hash.GetHashAndReset());
+    }
 
     private static Dictionary<string, Dictionary<string, string>> ReadRows(string file) =>
         JsonSerializer.Deserialize<Dictionary<string, Dictionary<string, string>>>(File.ReadAllText(file))!;
