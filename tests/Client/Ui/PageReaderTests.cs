@@ -106,12 +106,12 @@ public sealed class PageReaderTests : IDisposable
     {
         Add("/done", "<p>ありがとう</p>");
         _host.Redirects["/start"] = "/code";
-        Add("/code", "<form method=post action='/done'><input type=hidden name=id value=5><input name=code maxlength=4><button name=go value=1>おくる</button></form>");
+        Add("/code", "<form method=post action='/done'><input type=hidden name=id value=5><input name=code maxlength=4><input type=checkbox name=news><select name=way><option>a<option selected>b</select><button name=go value=1>おくる</button></form>");
         Load("/start");
         Content.GetBelow<InputField>().Single().Text = "A&B";
         Content.GetBelow<Button>().Last().Clicked!();
         Wait();
-        Assert.Equal("id=5&code=A%26B&go=1", _host.Last.Body);
+        Assert.Equal("id=5&code=A%26B&way=b&go=1", _host.Last.Body);
         Assert.Equal("seat=7", _host.Last.Headers["Cookie"]);
         Assert.Equal("ありがとう", Lines().Single().Text);
     }

@@ -71,7 +71,7 @@ public sealed class PopupsPageController : Controller<PopupsPageViewModel>
         };
         _ShowScene();
 
-        ThumbnailViewModelBase[] Show(SortFilterData choice) => viewModel.CardScroll.List =
-            [.. SortFilterUtil.Exec(choice, cards, includeSpEffect: true).Select(card => new ThumbnailViewModelBase(card, new() { Under = GetThumUnderType(choice.SortType) }))];
+        ThumbnailViewModelBase[] Show(SortFilterData choice) =>
+            viewModel.CardScroll.List = [.. SortFilterUtil.Exec(choice, cards, includeSpEffect: true).Select(card => new ThumbnailViewModelBase(card, new()))];
     }
 }

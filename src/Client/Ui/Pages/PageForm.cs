@@ -12,10 +12,10 @@ internal sealed class PageForm(Uri page, IHtmlFormElement? form)
 {
     private readonly List<(string Name, Func<string> Value)> _fields = [];
 
-    /// <summary>How a field looks; none for fields that nobody sees.</summary>
+    /// <summary>How a field looks; none for those that are sent as the page has set them: hidden ones, boxes and lists.</summary>
     public static string? SampleFor(IHtmlElement element) => element switch
     {
-        IHtmlInputElement { Type: "hidden" } => null,
+        IHtmlInputElement { Type: "hidden" or "checkbox" or "radio" or "file" } or IHtmlSelectElement => null,
         IHtmlInputElement { Type: "submit" or "button" or "image" } or IHtmlButtonElement => "button",
         IHtmlTextAreaElement => "textarea",
         _ => "input",
@@ -33,8 +33,12 @@ internal sealed class PageForm(Uri page, IHtmlFormElement? form)
         return fields;
     }
 
-    /// <summary>Sends a value along that the player does not see.</summary>
-    public void Keep(IHtmlElement element) => Add(element, () => element.GetAttribute("value") ?? "");
+    /// <summary>Sends a value along that the player does not change.</summary>
+    public void Keep(IHtmlElement element)
+    {
+        if (element is not IHtmlInputElement { Type: "checkbox" or "radio", IsChecked: false })
+            Add(element, () => (element as IHtmlSelectElement)?.Value ?? element.GetAttribute("value") ?? "on");
+    }
 
     /// <summary>Lets the player write a field, or send the form.</summary>
     public void Bind(IHtmlElement element, SceneObject shown, Action<PageCall> send)

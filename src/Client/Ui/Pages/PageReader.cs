@@ -100,7 +100,7 @@ public sealed class PageReader : Component
 
     protected override void OnFrame()
     {
-        if (EventSystem.Current is not { Selected: null } events || !events.Module.Reaches(Owner))
+        if (EventSystem.Current is not { } events || !events.Module.Reaches(Owner) || events.Selected?.Get<InputField>() is not null)
             return;
         foreach (var stroke in RawInput.TextSteps.OfType<KeyStroke>())
             Press(stroke.Key);

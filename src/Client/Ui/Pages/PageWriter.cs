@@ -54,11 +54,11 @@ internal sealed class PageWriter(Uri address, SceneObject samples, PageClient cl
     /// <param name="kind">The sample for text that has none of its own.</param>
     public void Write(IElement element, SceneObject parent, string kind = "p")
     {
-        var outer = (_parent, _kind);
-        (_parent, _kind) = (parent, kind);
+        var outer = (_parent, _kind, _indent);
+        (_parent, _kind, _indent) = (parent, kind, 0);
         WriteInside(element);
         EndLine();
-        (_parent, _kind) = outer;
+        (_parent, _kind, _indent) = outer;
     }
 
     private void WriteInside(INode parent)
@@ -101,7 +101,7 @@ internal sealed class PageWriter(Uri address, SceneObject samples, PageClient cl
                 WriteBlock(form);
                 _form = null;
                 break;
-            case IHtmlInputElement or IHtmlTextAreaElement or IHtmlButtonElement:
+            case IHtmlInputElement or IHtmlTextAreaElement or IHtmlSelectElement or IHtmlButtonElement:
                 WriteField((IHtmlElement)element);
                 break;
             case { LocalName: var name } when Blocks.Contains(name):
@@ -179,11 +179,14 @@ internal sealed class PageWriter(Uri address, SceneObject samples, PageClient cl
     private void WriteTable(IHtmlTableElement element)
     {
         var table = Add("table");
-        table.Get<PageTable>()!.Columns = element.Rows.Select(row => row.Cells.Length).DefaultIfEmpty(1).Max();
+        var columns = element.Rows.Select(row => row.Cells.Length).DefaultIfEmpty(1).Max();
+        table.Get<PageTable>()!.Columns = columns;
         foreach (var row in element.Rows)
         {
             foreach (var cell in row.Cells)
                 Write(cell, samples.Find($"{cell.LocalName}-cell")!.Clone(table), cell.LocalName);
+            for (var i = row.Cells.Length; i < columns; i++)
+                samples.Find("td-cell")!.Clone(table);
         }
     }
 

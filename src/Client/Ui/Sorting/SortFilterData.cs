@@ -112,7 +112,8 @@ public sealed record SortFilterDefine(
         [ContentKeys.ChapterSelect] = new(LocalDataKeys.SortFilterChapterSelect, SortTypes.Id, FilterTypes.None, SortTypes.Id, Order.Ascending),
         [ContentKeys.StageSelect] = new(LocalDataKeys.SortFilterStageSelect, SortTypes.Id, FilterTypes.None, SortTypes.Id, Order.Ascending),
         [ContentKeys.GachaPickupCardList] = new(LocalDataKeys.SortFilterGachaPickupCardList, GachaCards, GachaFilters, SortTypes.ReleaseAt, Order.Ascending),
-        [ContentKeys.GachaIntroductionCardList] = new(LocalDataKeys.SortFilterGachaIntroductionCardList, GachaCards, GachaFilters, SortTypes.ReleaseAt, Order.Ascending),
+        [ContentKeys.GachaIntroductionCardList] = new(
+            LocalDataKeys.SortFilterGachaIntroductionCardList, GachaCards, GachaFilters, SortTypes.ReleaseAt, Order.Ascending),
     };
 
     public static SortFilterDefine Get(ContentKeys contentKey) =>

@@ -71,15 +71,18 @@ public sealed class SortFilterPopupController : PopupControllerBase<SortFilterPo
 
     private static readonly (string Section, FilterTypes Types, (string Toggle, Enum Value)[] Toggles)[] Sections =
     [
-        ("SpecialEffect", FilterTypes.SpecialEffect, [("SpecialEffectHigh", SpecialEffect.High), ("SpecialEffectDistribute", SpecialEffect.Distribute), ("SpecialEffectLow", SpecialEffect.Low)]),
-        ("Rarity", FilterTypes.Rarity | FilterTypes.RarityForGacha, [("RarityN", FilterRarity.N), ("RarityR", FilterRarity.R), ("RaritySR", FilterRarity.SR), ("RaritySSR", FilterRarity.SSR)]),
+        ("SpecialEffect", FilterTypes.SpecialEffect,
+            [("SpecialEffectHigh", SpecialEffect.High), ("SpecialEffectDistribute", SpecialEffect.Distribute), ("SpecialEffectLow", SpecialEffect.Low)]),
+        ("Rarity", FilterTypes.Rarity | FilterTypes.RarityForGacha,
+            [("RarityN", FilterRarity.N), ("RarityR", FilterRarity.R), ("RaritySR", FilterRarity.SR), ("RaritySSR", FilterRarity.SSR)]),
         ("CardLevel", FilterTypes.CardLevel, [("CardLevelMax", FilterCardLevel.Max), ("CardLevelNotMax", FilterCardLevel.NotMax)]),
         ("Record", FilterTypes.Record, [("RecordAllRelease", FilterRecord.AllRelease), ("RecordNotAllRelease", FilterRecord.NotAllRelease)]),
         ("RecordEX", FilterTypes.RecordEX, [("RecordEXAllRelease", FilterRecordEX.AllRelease), ("RecordEXNotRelease", FilterRecordEX.NotRelease)]),
         ("OverLimit", FilterTypes.OverLimit, [("OverLimitMax", FilterOverLimit.Max), ("OverLimitNotMax", FilterOverLimit.NotMax)]),
         ("Category", FilterTypes.Category, [("CategoryMember", FilterCategory.Member), ("CategoryOther", FilterCategory.Other)]),
         ("Grade", FilterTypes.Grade, []),
-        ("Alignment", FilterTypes.Attribute, [("Rhythm", FilterAttribute.Rhythm), ("Melody", FilterAttribute.Melody), ("Harmony", FilterAttribute.Harmony)]),
+        ("Alignment", FilterTypes.Attribute,
+            [("Rhythm", FilterAttribute.Rhythm), ("Melody", FilterAttribute.Melody), ("Harmony", FilterAttribute.Harmony)]),
         ("InstrumentAndCharacter", FilterTypes.Character, []),
         ("AcquiredType", FilterTypes.AcquisitionPlace, [("AcquiredFirst", FilterGetPlace.Normal), ("AcquiredSecond", FilterGetPlace.Event)]),
         ("AchievedType", FilterTypes.AchievementType, [("AchievedFirst", FilterAchieveType.Card), ("AchievedSecond", FilterAchieveType.Other)]),
@@ -125,7 +128,8 @@ public sealed class SortFilterPopupController : PopupControllerBase<SortFilterPo
         void Show(bool isSorting) =>
             (viewModel.SortContent_State, viewModel.FilterContent_State) = (ViewStateUtil.IsVisible(isSorting), ViewStateUtil.IsVisible(!isSorting));
 
-        viewModel.TitleLabel = LocalizeUtil.GetUILocalizeText($"[@#並べ替え・絞り込み・表示切替_タイトル{(sorts && filters ? 1 : sorts ? 2 : 3)}]");
+        var title = sorts && filters ? 1 : sorts ? 2 : 3;
+        viewModel.TitleLabel = LocalizeUtil.GetUILocalizeText($"[@#並べ替え・絞り込み・表示切替_タイトル{title}]");
         viewModel.TabContent_State = ViewStateUtil.IsVisible(sorts && filters);
         (viewModel.SortTab.Init, viewModel.FilterTab.Init) = (sorts, !sorts);
         viewModel.SortTab.OnValueChange = Show;
