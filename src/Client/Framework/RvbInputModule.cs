@@ -1,3 +1,4 @@
+using Clubroom.Engine.Files;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
 
@@ -6,6 +7,11 @@ namespace RvAppBase;
 /// <summary>The client's pointer module: it also reads the back key and reports taps that no widget took.</summary>
 public sealed class RvbInputModule : PointerModule
 {
+    [NotCloned]
+    private SceneObject? _focused;
+    [NotCloned]
+    private SceneObject? _focusRing;
+
     /// <summary>The module of the scene's event system.</summary>
     public static RvbInputModule? Current => EventSystem.Current?.Module as RvbInputModule;
 
@@ -23,6 +29,17 @@ public sealed class RvbInputModule : PointerModule
         OnProcess?.Invoke();
         RvbKeyInputManager.Process(IsLocked);
         base.Process();
+        FrameKeyTarget();
+    }
+
+    /// <summary>Frames the control that was chosen with the keyboard.</summary>
+    private void FrameKeyTarget()
+    {
+        if (_focused == KeyTarget)
+            return;
+        _focused = KeyTarget;
+        _focusRing?.Destroy();
+        _focusRing = _focused is null ? null : Resources.Load<SceneObject>("FocusRing")?.Clone(_focused);
     }
 
     /// <summary>The first finger or the left button, if it is lifted in this frame.</summary>

@@ -1,3 +1,4 @@
+using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 
@@ -67,5 +68,25 @@ public sealed class RvbInputField : InputField
             return;
         listener();
         ViewMono.RefreshAll();
+    }
+}
+
+/// <summary>Plays an effect each time a text field begins to take text, once the finger is off it.</summary>
+public sealed class InputFieldBehavior : Component
+{
+    public RvbPartsAnimation OnSelectAnimation = new();
+
+    [NotCloned]
+    private bool _hasPlayed;
+
+    protected override void OnFrame()
+    {
+        if (Owner.Get<InputField>() is not { IsFocused: true })
+            _hasPlayed = false;
+        else if (!_hasPlayed && !RawInput.PointerIsDown)
+        {
+            _hasPlayed = true;
+            OnSelectAnimation.Play();
+        }
     }
 }

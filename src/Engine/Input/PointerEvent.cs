@@ -10,6 +10,9 @@ public sealed class PointerEvent(int id = PointerEvent.LeftButton)
     public const int RightButton = -2;
     public const int MiddleButton = -3;
 
+    /// <summary>The Enter key presses the control that was chosen with the keyboard like a finger.</summary>
+    public const int EnterKey = int.MaxValue;
+
     /// <summary>A finger's id from 0 up, or one of the mouse buttons.</summary>
     public int Id { get; } = id;
 

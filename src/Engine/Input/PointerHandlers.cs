@@ -33,6 +33,18 @@ public interface IWheelHandler
     void OnWheel(PointerEvent pointer);
 }
 
+/// <summary>A control that the keyboard can choose and press.</summary>
+public interface IKeyTarget : ISelectHandler
+{
+    bool CanBeChosen { get; }
+}
+
+/// <summary>Reads some keys itself, which then choose and press nothing.</summary>
+public interface IKeyReader
+{
+    bool Reads(Key key);
+}
+
 /// <summary>Can be the one selected object, which the keyboard writes to.</summary>
 public interface ISelectHandler
 {

@@ -16,13 +16,20 @@ public class PointerModule : Component
     [NotCloned]
     private readonly SortedDictionary<int, PointerEvent> _pointers = [];
     [NotCloned]
+    private readonly KeyNavigation _keys;
+    [NotCloned]
     private (SceneObject? Target, int Count, double Time) _lastClick;
+
+    public PointerModule() => _keys = new(this);
 
     /// <summary>How many pixels a pressed pointer moves before it drags.</summary>
     public static float DragDistance => 10 * Screen.Density;
 
     /// <summary>Every pointer that was seen, by its id; fingers leave when they are lifted.</summary>
     public IReadOnlyDictionary<int, PointerEvent> Pointers => _pointers;
+
+    /// <summary>The control that was chosen with the keyboard, until a pointer is used again.</summary>
+    public SceneObject? KeyTarget => _keys.Target;
 
     /// <summary>While set, nothing gets events; setting it ends at once what is under way.</summary>
     [field: NotCloned]
@@ -59,11 +66,16 @@ public class PointerModule : Component
     public virtual void Process()
     {
         if (IsLocked && Dialog is null)
+        {
             Cancel();
-        else if (RawInput.Touches.Count > 0)
+            return;
+        }
+        if (RawInput.Touches.Count > 0)
             ProcessTouch(RawInput.Touches[0]);
         else
             ProcessMouse();
+        _keys.Process();
+        ProcessEnter();
     }
 
     /// <summary>Ends hovers, presses and drags without a click.</summary>
@@ -78,7 +90,7 @@ public class PointerModule : Component
     }
 
     /// <summary>The topmost object at a point of the window that catches pointers.</summary>
-    protected virtual SceneObject? FindTarget(Vector2 position) => Pointed.At(position).FirstOrDefault()?.Owner;
+    protected internal virtual SceneObject? FindTarget(Vector2 position) => Pointed.At(position).FirstOrDefault()?.Owner;
 
     /// <summary>Only one finger acts: the first that is down.</summary>
     private void ProcessTouch(Touch touch)
@@ -106,6 +118,27 @@ public class PointerModule : Component
         Turn(mouse);
         foreach (var button in Enum.GetValues<MouseButton>())
             ProcessButton(button, mouse);
+    }
+
+    private void ProcessEnter()
+    {
+        if (RawInput.WentDown(Key.Enter) && KeyTarget is { } target && !KeyNavigation.IsTaken(Key.Enter))
+        {
+            var key = GetPointer(PointerEvent.EnterKey);
+            Move(key, KeyNavigation.AreaOf(target).Center, isNew: true);
+            if (EventSystem.FindHandler<IClickHandler>(key.Target) != target)
+                return;
+            Hover(key);
+            Press(key);
+        }
+        else if (RawInput.WentUp(Key.Enter) && _pointers.TryGetValue(PointerEvent.EnterKey, out var key))
+        {
+            Release(key);
+            // What the mouse rests on stays hovered.
+            key.Hovered.RemoveAll(GetPointer(PointerEvent.LeftButton).Hovered.Contains);
+            LeaveAll(key);
+            _pointers.Remove(PointerEvent.EnterKey);
+        }
     }
 
     private void ProcessButton(MouseButton button, PointerEvent mouse)

@@ -7,7 +7,7 @@ using Clubroom.Engine.Window;
 namespace Clubroom.Engine.Ui;
 
 /// <summary>Lets the player write a text, also through an input method for Japanese.</summary>
-public class InputField : Selectable, IClickHandler, IDragHandler
+public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
 {
     private static readonly Composition NoComposition = new("", 0);
 
@@ -63,6 +63,9 @@ public class InputField : Selectable, IClickHandler, IDragHandler
     public Action<string>? ValueChanged { get; set; }
 
     public Action<string>? EditEnded { get; set; }
+
+    /// <summary>Only Tab leads out of a text that is being written.</summary>
+    public bool Reads(Key key) => IsFocused && (key != Key.Tab || IsComposing);
 
     public void Set(string text, bool notify = true)
     {

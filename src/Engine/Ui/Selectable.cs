@@ -6,7 +6,7 @@ using Clubroom.Engine.Objects;
 namespace Clubroom.Engine.Ui;
 
 /// <summary>Base of all controls: knows what pointers do with it, and shows that in its face and on what lies on it.</summary>
-public class Selectable : Component, IHoverHandler, IPressHandler, ISelectHandler
+public class Selectable : Component, IHoverHandler, IPressHandler, IKeyTarget
 {
     // A copy of a disabled control looks disabled, and has to find its way back.
     private Sprite? _normalSprite;
@@ -52,6 +52,9 @@ public class Selectable : Component, IHoverHandler, IPressHandler, ISelectHandle
 
     /// <summary>Whether the control reacts: it is active and neither itself nor a group around it says otherwise.</summary>
     public bool CanInteract => IsActive && Interactable && GroupsAllowInput;
+
+    /// <summary>What can only be dragged is left to pointers.</summary>
+    bool IKeyTarget.CanBeChosen => this is IClickHandler && CanInteract;
 
     [field: NotCloned]
     protected bool IsHovered { get; private set; }

@@ -14,7 +14,7 @@ namespace Clubroom.Client.Ui.Pages;
 /// Shows web pages as texts, pictures and simple forms; nothing runs in them. Links to the page's own site open here, all
 /// others in the system's browser. The built-in layout "WebPage" says how everything looks.
 /// </summary>
-public sealed class PageReader : Component
+public sealed class PageReader : Component, IKeyReader
 {
     /// <summary>Links with this scheme call the game.</summary>
     public const string GameScheme = "clubroom";
@@ -98,9 +98,12 @@ public sealed class PageReader : Component
         };
     }
 
+    /// <summary>Up and down move the page until a control is chosen.</summary>
+    public bool Reads(Key key) => key is Key.Up or Key.Down && HasKeys;
+
     protected override void OnFrame()
     {
-        if (EventSystem.Current is not { } events || !events.Module.Reaches(Owner) || events.Selected?.Get<InputField>() is not null)
+        if (!HasKeys)
             return;
         foreach (var stroke in RawInput.TextSteps.OfType<KeyStroke>())
             Press(stroke.Key);
@@ -113,6 +116,9 @@ public sealed class PageReader : Component
         _at = -1;
         HoldBackKey();
     }
+
+    private bool HasKeys =>
+        EventSystem.Current is { Module.KeyTarget: null } events && events.Module.Reaches(Owner) && events.Selected?.Get<InputField>() is null;
 
     private void Load(PageCall call)
     {

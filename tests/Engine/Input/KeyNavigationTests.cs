@@ -1,0 +1,116 @@
+using Clubroom.Engine.Input;
+using Clubroom.Engine.Objects;
+using Clubroom.Engine.Tests.Ui;
+using Clubroom.Engine.Ui;
+
+namespace Clubroom.Engine.Tests.Input;
+
+public sealed class KeyNavigationTests : IDisposable
+{
+    private readonly Stage _stage = new();
+    private readonly List<string> _clicked = [];
+
+    public KeyNavigationTests()
+    {
+        AddButton("upper left", 0, 200);
+        AddButton("upper right", 200, 200);
+        AddButton("lower", 100, 0);
+    }
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void Arrows_lead_to_the_nearest_control_and_tab_through_all()
+    {
+        Press(Key.Down);
+        Assert.Equal("upper left", Chosen);
+        Press(Key.Right);
+        Assert.Equal("upper right", Chosen);
+        Press(Key.Down);
+        Assert.Equal("lower", Chosen);
+        Press(Key.Down);
+        Assert.Equal("lower", Chosen);
+        Press(Key.Tab);
+        Assert.Equal("upper left", Chosen);
+        RawInput.Press(Key.Shift);
+        Press(Key.Tab);
+        Assert.Equal("lower", Chosen);
+    }
+
+    [Fact]
+    public void A_held_arrow_repeats_after_half_a_second()
+    {
+        for (var i = 0; i < 12; i++)
+            AddButton($"{i}", 40 * i, 400, 30);
+        Press(Key.Up);
+        Press(Key.Up);
+        Assert.Equal("1", Chosen);
+        RawInput.Press(Key.Right);
+        _stage.Run(28);
+        Assert.Equal("2", Chosen);
+        _stage.Run(30);
+        Assert.Equal("7", Chosen);
+    }
+
+    [Fact]
+    public void Enter_clicks_what_was_chosen_with_the_keyboard_and_nothing_else()
+    {
+        _stage.Click(250, 210);
+        _clicked.Clear();
+        Press(Key.Enter);
+        Assert.Empty(_clicked);
+        Press(Key.Left);
+        Press(Key.Enter);
+        Assert.Equal(["upper left"], _clicked);
+
+        // A lock ends the press, and what a popup covers can't be reached.
+        RawInput.Press(Key.Enter);
+        _stage.Run();
+        _stage.Events.Module.IsLocked = true;
+        _stage.Run();
+        _stage.Events.Module.IsLocked = false;
+        RawInput.Release(Key.Enter);
+        _stage.Run();
+        _stage.Add("popup", 0, 150, 1000, 400);
+        Press(Key.Enter);
+        Assert.Equal(["upper left"], _clicked);
+        Press(Key.Up);
+        Assert.Equal("lower", Chosen);
+    }
+
+    [Fact]
+    public void A_text_keeps_its_keys_but_for_tab()
+    {
+        var field = _stage.Add("field", 0, 400, 100, 50).Add<InputField>();
+        field.Focus();
+        Press(Key.Left);
+        Assert.Null(Chosen);
+        Press(Key.Tab);
+        Assert.Equal("upper left", Chosen);
+        Assert.False(field.IsFocused);
+    }
+
+    [Fact]
+    public void The_mouse_goes_on_with_the_button_that_enter_has_pressed()
+    {
+        _stage.MoveTo(50, 210);
+        Press(Key.Tab);
+        Press(Key.Enter);
+        _stage.Click(50, 210);
+        Assert.Equal(["upper left", "upper left"], _clicked);
+        Assert.Null(Chosen);
+    }
+
+    private string? Chosen => _stage.Events.Module.KeyTarget?.Name;
+
+    private void AddButton(string name, float x, float y, float width = 100) =>
+        _stage.Add(name, x, y, width, 50).Add<Button>().Clicked = () => _clicked.Add(name);
+
+    private void Press(Key key)
+    {
+        RawInput.Press(key);
+        _stage.Run();
+        RawInput.Release(key);
+        _stage.Run();
+    }
+}
