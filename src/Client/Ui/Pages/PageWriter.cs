@@ -16,11 +16,12 @@ internal sealed class PageWriter(Uri address, SceneObject samples, PageClient cl
 {
     private const int IndentStep = 26;
 
-    /// <summary>What elements inside a line are to a label.</summary>
+    /// <summary>What elements inside a line are to a label. They also take the colour of their sample, if there is one.</summary>
     private static readonly Dictionary<string, string> Tags = new()
     {
         ["b"] = "<b>", ["strong"] = "<b>", ["i"] = "<i>", ["em"] = "<i>", ["u"] = "<u>", ["ins"] = "<u>", ["s"] = "<s>", ["del"] = "<s>",
         ["sub"] = "<sub>", ["sup"] = "<sup>", ["mark"] = "<mark>", ["small"] = "<size=80%>", ["big"] = "<size=120%>",
+        ["a"] = "<u>", ["time"] = "<size=85%>",
     };
 
     private static readonly HashSet<string> Blocks =
@@ -31,7 +32,6 @@ internal sealed class PageWriter(Uri address, SceneObject samples, PageClient cl
 
     private static readonly HashSet<string> Unseen = ["head", "script", "style", "template", "datalist", "object", "iframe", "video", "audio", "svg", "canvas"];
 
-    private readonly string _linkTags = Util.String.GetColorTag(samples.Find("a")!.Get<Label>()!.Colour) + "<u>";
     private readonly List<string> _open = [];
     private readonly List<(string Link, bool IsOutside)> _links = [];
     private readonly List<string> _ids = [];
@@ -94,7 +94,7 @@ internal sealed class PageWriter(Uri address, SceneObject samples, PageClient cl
                 break;
             case IHtmlAnchorElement link when link.GetAttribute("href") is { } target:
                 _links.Add((target, link.Target == "_blank"));
-                WriteInLine(link, $"{_linkTags}<link={_links.Count - 1}>");
+                WriteInLine(link, $"{TagsOf("a")}<link={_links.Count - 1}>");
                 break;
             case IHtmlFormElement form:
                 _form = new(address, form);
@@ -108,10 +108,13 @@ internal sealed class PageWriter(Uri address, SceneObject samples, PageClient cl
                 WriteBlock(element);
                 break;
             default:
-                WriteInLine(element, Tags.GetValueOrDefault(element.LocalName, ""));
+                WriteInLine(element, element is IHtmlAnchorElement ? "" : TagsOf(element.LocalName));
                 break;
         }
     }
+
+    private string TagsOf(string element) =>
+        (samples.Find(element)?.Get<Label>() is { } sample ? Util.String.GetColorTag(sample.Colour) : "") + Tags.GetValueOrDefault(element, "");
 
     private void WriteInLine(IElement element, string tags)
     {
