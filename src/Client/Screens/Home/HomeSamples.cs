@@ -31,6 +31,8 @@ public sealed class HomeSamplesViewModel : ViewModelBase
     public LogMessageScrollViewModel MessageLog = new();
     public WholeBodyDisplayViewerController WholeBodyDisplayViewerContent = new();
     public ViewState WholeBodyDisplayViewerContent_State = ViewState.Invisible;
+    public RvbScrollViewModel<VoicePanelViewModel> VoiceScroll = new();
+    public VoiceBondsPrizeContentBoxViewModel VoiceBondsPrizeContentBox = new();
 }
 
 /// <summary>Opens what other screens will use of the home's parts, with samples, for whoever works on them.</summary>
@@ -69,6 +71,12 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
                     new() { IconId = 2, RemainTime = 3_599, Type = (int)Define.Campaign.CampaignType.BirthdaySpecial, CurrentNum = 2, MaxNum = 5 },
                 ],
             };
+            viewModel.VoiceScroll.List =
+            [
+                new() { VoiceNameLabel = "朝のあいさつ", VoiceNonReleaseImage_State = ViewState.Invisible, NewIcon_State = ViewState.Normal, VoicePlayButton = Unlock },
+                new() { VoiceRelease_State = ViewState.Invisible, VoiceNonReleaseImage = Unlock },
+            ];
+            viewModel.VoiceBondsPrizeContentBox = new(Item.Create(1, (int)ItemType.BondsVoice, 1), "ないしょの話", isAcquired: true);
             _ShowScene();
         }));
     }
