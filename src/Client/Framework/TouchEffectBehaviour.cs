@@ -1,5 +1,6 @@
 using System.Collections;
 using Clubroom.Engine.Animation;
+using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
 
@@ -8,14 +9,20 @@ namespace RvAppBase;
 /// <summary>Notes that spring up under the finger, and follow it while it is held.</summary>
 public sealed class TouchEffectBehaviour : Component
 {
+    private static CanvasGroup? _group;
+
     /// <summary>Shows a tap; each one gets a copy.</summary>
     public SceneObject Tap = null!;
 
     /// <summary>Follows a held finger.</summary>
     public SceneObject LongTap = null!;
 
+    /// <summary>Pictures of the screen are taken without what shows the touches.</summary>
+    public static bool IsVisible { set => _group.OrNull()?.Alpha = value ? 1 : 0; }
+
     protected override void OnCreate()
     {
+        _group = Owner.GetOrAdd<CanvasGroup>();
         Tap.Active = false;
         Follow(false);
     }

@@ -57,7 +57,7 @@ public sealed class BlurImage : Component
             yield return Wait.EndOfFrame;
         }
 
-        var picture = source ?? Screen.Capture();
+        var picture = source ?? TakePicture();
         Output(picture);
         completion?.Invoke();
         var small = new Texture(picture.Width >> Downsample, picture.Height >> Downsample);
@@ -79,6 +79,14 @@ public sealed class BlurImage : Component
         }
         small.CopyTo(_output!);
         small.Destroy();
+    }
+
+    private static Texture TakePicture()
+    {
+        TouchEffectBehaviour.IsVisible = false;
+        var picture = Screen.Capture();
+        TouchEffectBehaviour.IsVisible = true;
+        return picture;
     }
 
     private void Output(Texture picture)

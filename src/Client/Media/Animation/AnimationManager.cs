@@ -99,6 +99,7 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
     private int _playing;
     // The queue ends two frames after its last clip: a screen may still add to it from a completion.
     private int _timer;
+    private Particles[] _halted = [];
 
     public AnimationSetData AnimationSet => set;
 
@@ -269,15 +270,28 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
         if (_currentState == model.State)
             return;
         _currentState = model.State;
-        if (_currentState is not (AnimModel.States.Pause or AnimModel.States.Play))
-            return;
+        if (_currentState == AnimModel.States.Pause)
+            Pause();
+        else if (_currentState == AnimModel.States.Play)
+            Resume();
+    }
+
+    private void Pause()
+    {
+        _halted = [.. set.Players.SelectMany(player => player.Owner.GetBelow<Particles>(withInactive: true)).Where(particles => particles.IsPlaying)];
+        foreach (var particles in _halted)
+            particles.Pause(withBelow: false);
         foreach (var player in set.Players)
-        {
-            if (_currentState == AnimModel.States.Pause)
-                player.Pause();
-            else
-                player.Resume();
-        }
+            player.Pause();
+    }
+
+    private void Resume()
+    {
+        foreach (var particles in _halted.Where(particles => particles.IsAlive()))
+            particles.Play(withBelow: false);
+        _halted = [];
+        foreach (var player in set.Players)
+            player.Resume();
     }
 
     private static void SetActive(AnimationKey key, bool active)
