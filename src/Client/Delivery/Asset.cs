@@ -107,6 +107,8 @@ public sealed class Asset(string? path, bool isSerialized = false) : IElementMod
         private SceneObject? _indicator;
         [NotCloned]
         private int _requests;
+        [NotCloned]
+        private Sprite? _sprite;
 
         /// <summary>The asset that was attached last.</summary>
         [field: NotCloned]
@@ -151,6 +153,9 @@ public sealed class Asset(string? path, bool isSerialized = false) : IElementMod
             HideIndicator();
             CloneObj?.Destroy();
             (CloneObj, ControllerMono) = (null, null);
+            if (_sprite is not null && Owner.Get<Image>() is { } image && image.Sprite == _sprite)
+                image.Enabled = false;
+            _sprite = null;
             if (Path is { } path)
                 AssetManager.Unload(path);
             Path = null;
@@ -170,7 +175,7 @@ public sealed class Asset(string? path, bool isSerialized = false) : IElementMod
             switch (Owner.Get<Image>(), asset)
             {
                 case ({ } image, Sprite sprite):
-                    (image.Sprite, image.Enabled) = (sprite, true);
+                    (image.Sprite, image.Enabled, _sprite) = (sprite, true, sprite);
                     break;
                 case (null, SceneObject template):
                     Place(template);

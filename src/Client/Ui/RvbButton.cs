@@ -9,11 +9,10 @@ namespace Clubroom.Client.Ui;
 /// The game's button: its taps are handled by view models. Held for a while it makes a long tap, if anybody listens for
 /// one; a ring shows how long is left.
 /// </summary>
-public class RvbButton : Button, ITappable, IRvbSelectable
+public class RvbButton : TappedWidget, ITappable
 {
     private const string LONG_TAP_RESOURCE = "LongTapLoading";
 
-    public RvbSelectable RvbSelectable = new();
     public RvbPartsAnimation ClickAnim = new();
     public RvbPartsAnimation LongClickAnim = new();
 
@@ -30,18 +29,6 @@ public class RvbButton : Button, ITappable, IRvbSelectable
 
     /// <summary>Called once the button has been held long enough; a press without a listener can only be a click.</summary>
     public Action? OnLongTap { get; set; }
-
-    public SceneObject Self => Owner;
-
-    public override bool Interactable
-    {
-        get => base.Interactable;
-        set
-        {
-            base.Interactable = value;
-            RvbSelectable.OnActive(value);
-        }
-    }
 
     /// <summary>Whether clicks show. With neither clicks nor long taps the button takes no input.</summary>
     public bool EnableClickAnim { get => ClickAnim.Enabled; set => Enable(ClickAnim, value, LongClickAnim); }
@@ -72,35 +59,6 @@ public class RvbButton : Button, ITappable, IRvbSelectable
 
     public void SetLongTap(Action handler) => OnLongTap = handler;
 
-    public override void OnPointerEnter(PointerEvent pointer)
-    {
-        base.OnPointerEnter(pointer);
-        RvbSelectable.OnPointerEnter();
-    }
-
-    public override void OnPointerExit(PointerEvent pointer)
-    {
-        base.OnPointerExit(pointer);
-        if (RvbSelectable.OnPointerExit())
-            _LongTapEnd();
-    }
-
-    public override void OnPointerDown(PointerEvent pointer)
-    {
-        base.OnPointerDown(pointer);
-        if (!RvbSelectable.OnPointerDown(pointer))
-            return;
-        (_IsStartLongTap, _LongTapTimer) = (false, 0);
-        _IsPointerDown = OnLongTap is not null && IsLongTapEnabled;
-    }
-
-    public override void OnPointerUp(PointerEvent pointer)
-    {
-        base.OnPointerUp(pointer);
-        if (RvbSelectable.OnPointerUp(pointer))
-            _LongTapEnd();
-    }
-
     public override void OnPointerClick(PointerEvent pointer)
     {
         if (!RvbSelectable.OnPointerClick(pointer) || _IsStartLongTap || !IsTapEnabled)
@@ -109,10 +67,23 @@ public class RvbButton : Button, ITappable, IRvbSelectable
         ClickAnim.Play();
     }
 
+    protected override void OnPressed()
+    {
+        (_IsStartLongTap, _LongTapTimer) = (false, 0);
+        _IsPointerDown = OnLongTap is not null && IsLongTapEnabled;
+    }
+
+    protected override void OnLetGo() => _LongTapEnd();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RvbSelectable.Init(this);
+    }
+
     protected override void OnActivate()
     {
         base.OnActivate();
-        RvbSelectable.Init(this);
         _IsInitAnim = true;
     }
 
@@ -130,7 +101,6 @@ public class RvbButton : Button, ITappable, IRvbSelectable
         _LongTapEnd();
         // The press under way is no click, even if the button is back for the release.
         _IsStartLongTap = true;
-        RvbSelectable.OnOwnerDisabled();
         ClickAnim.Play(isSkip: true);
     }
 

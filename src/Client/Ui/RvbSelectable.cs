@@ -104,6 +104,13 @@ public sealed class RvbSelectable
             NoticePointer();
     }
 
+    /// <summary>The widget's object was switched on; a pointer may rest there already.</summary>
+    public void OnOwnerEnabled()
+    {
+        if (_Owner is { } owner)
+            OnActive(owner.Interactable, isInit: true);
+    }
+
     /// <summary>The widget's object was switched off: whatever a pointer did with it is over.</summary>
     public void OnOwnerDisabled()
     {

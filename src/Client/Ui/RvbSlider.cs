@@ -89,10 +89,16 @@ public class RvbSlider : Slider, IRvbSelectable
 
     void IRvbSelectable.OnPointerClick(PointerEvent pointer) { }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RvbSelectable.Init(this);
+    }
+
     protected override void OnActivate()
     {
         base.OnActivate();
-        RvbSelectable.Init(this);
+        RvbSelectable.OnOwnerEnabled();
     }
 
     protected override void OnDeactivate()

@@ -7,9 +7,8 @@ using Clubroom.Engine.Ui;
 namespace Clubroom.Client.Ui;
 
 /// <summary>Is on or off, and changes with every tap; in a group, switching one on switches the others off.</summary>
-public class RvbToggle : Button, IRvbSelectable
+public class RvbToggle : TappedWidget
 {
-    public RvbSelectable RvbSelectable = new();
     public RvbPartsAnimation SwitchOnAnim = new();
     public RvbPartsAnimation SwitchOffAnim = new();
     public AudioClip? SwitchSE;
@@ -25,18 +24,6 @@ public class RvbToggle : Button, IRvbSelectable
     /// <summary>Asked before a change: given the wanted state, it answers the one to take.</summary>
     public Func<bool, bool>? OnValueChangeWithAfterState { get; set; }
 
-    public SceneObject Self => Owner;
-
-    public override bool Interactable
-    {
-        get => base.Interactable;
-        set
-        {
-            base.Interactable = value;
-            RvbSelectable.OnActive(value);
-        }
-    }
-
     public bool State { get => _State; set => _State = _SetState(value, isSkip: false); }
 
     /// <summary>Takes a state without effects, and without telling anybody.</summary>
@@ -44,30 +31,6 @@ public class RvbToggle : Button, IRvbSelectable
 
     /// <summary>Lets the toggle take input.</summary>
     public void Init() => RvbSelectable.Init(this);
-
-    public override void OnPointerEnter(PointerEvent pointer)
-    {
-        base.OnPointerEnter(pointer);
-        RvbSelectable.OnPointerEnter();
-    }
-
-    public override void OnPointerExit(PointerEvent pointer)
-    {
-        base.OnPointerExit(pointer);
-        RvbSelectable.OnPointerExit();
-    }
-
-    public override void OnPointerDown(PointerEvent pointer)
-    {
-        base.OnPointerDown(pointer);
-        RvbSelectable.OnPointerDown(pointer);
-    }
-
-    public override void OnPointerUp(PointerEvent pointer)
-    {
-        base.OnPointerUp(pointer);
-        RvbSelectable.OnPointerUp(pointer);
-    }
 
     public override void OnPointerClick(PointerEvent pointer)
     {
@@ -84,7 +47,6 @@ public class RvbToggle : Button, IRvbSelectable
     protected override void OnDeactivate()
     {
         base.OnDeactivate();
-        RvbSelectable.OnOwnerDisabled();
         InitState = _State;
     }
 
