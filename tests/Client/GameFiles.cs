@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Clubroom.Client.Net;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Layouts;
 
@@ -25,6 +26,8 @@ internal sealed class GameFiles : IDisposable
     [ModuleInitializer]
     internal static void OpenBuiltInTexts()
     {
+        // What one test breaks must not lead the next to the scene that reports errors.
+        RvbExceptionManager.SetUpReceiver(_ => { });
         AssetLoaders.Register(new LayoutReader().AddClient());
         var texts = Directory.GetFiles(Path.Combine(Repository, "content/Assets/App/Resources")).ToDictionary(file => Path.GetFileName(file));
         texts.Remove("LoadingContent.xml");

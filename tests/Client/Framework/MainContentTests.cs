@@ -23,10 +23,12 @@ public sealed class MainContentTests : AssetTests
 
     private static readonly LayoutReader Layouts = Reader();
     private static readonly List<string> Seen = [];
+    private readonly DateTime _noon;
 
     public MainContentTests()
     {
         Seen.Clear();
+        Scene.Load("empty");
         Bundle.Loaders["test"] = (_, asset, _) => Layouts.Read(
             $"""<object name="{Path.GetFileNameWithoutExtension(asset.Path)}" controller="PageController" model="PageViewModel"><object name="ContentRoot"/></object>""", asset.Path);
         var (letter, song) = (MainController.GetScenePath((int)ContentId.Mission), MainController.GetScenePath((int)ContentId.Friend));
@@ -42,8 +44,13 @@ public sealed class MainContentTests : AssetTests
         });
         new ProjectSetting { ApiUrl = Host.Url + "/", AssetUrl = Host.Url + "/", AppKey = "0123456789abcdef" }.Save();
         ControllerBase.NowAuthState = AuthState.Complte;
-        Util.Date.SaveServerTime(new(2026, 5, 6, 12, 0, 0));
-        Util.Date.CheckDateUpdate();
+        // Other tests may have been in later years.
+        for (_noon = new(2026, 5, 6, 12, 0, 0); ; _noon = _noon.AddYears(1))
+        {
+            Util.Date.SaveServerTime(_noon);
+            if (Util.Date.CheckDateUpdate())
+                break;
+        }
     }
 
     [Fact]
@@ -67,7 +74,7 @@ public sealed class MainContentTests : AssetTests
     [Fact]
     public void A_new_day_asks_to_go_home_before_anything_else_opens()
     {
-        Util.Date.SaveServerTime(new(2026, 5, 7, 5, 0, 1));
+        Util.Date.SaveServerTime(_noon.AddHours(17).AddSeconds(1));
         Open(ContentId.Mission);
         Run(() => Find("Main") is not null);
         GameLoop.Run(0.1);

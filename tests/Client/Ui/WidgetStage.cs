@@ -6,7 +6,7 @@ using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Tests.Ui;
 
-/// <summary>A screen of 1000 x 600 with widgets on it, and a mouse.</summary>
+/// <summary>A screen of 1000 x 600 with widgets on it, and a mouse. Whatever the game reports as an error fails the test.</summary>
 internal sealed class WidgetStage : IDisposable
 {
     private static readonly LayoutReader Layouts = new LayoutReader { Assets = Find }.AddComponents(typeof(Label).Assembly).AddClient();
@@ -14,6 +14,7 @@ internal sealed class WidgetStage : IDisposable
     private static string _panel = "";
 
     private readonly GameFiles _files = new();
+    private readonly List<string> _errors = [];
 
     static WidgetStage()
     {
@@ -29,6 +30,10 @@ internal sealed class WidgetStage : IDisposable
     /// <param name="panel">The layout that goes by "panel.xml".</param>
     public WidgetStage(string widgets, string panel = "<object/>")
     {
+        // A change of scenes that another test has set off ends first.
+        Scene.Load("empty");
+        Run(30);
+        Log.Written += Note;
         new ProjectSetting().Save();
         ProjectSetting.Init(() => { });
         _panel = panel;
@@ -96,6 +101,14 @@ internal sealed class WidgetStage : IDisposable
         Scene.Load("empty");
         Run();
         _files.Dispose();
+        Log.Written -= Note;
+        Assert.Empty(_errors);
+    }
+
+    private void Note(LogLevel level, string text, Exception? error)
+    {
+        if (level == LogLevel.Error)
+            _errors.Add($"{text}\n{error}");
     }
 
     private static object? Find(string path, Type type) => type == typeof(SceneObject) ? Layouts.Read(_panel, path) : null;
