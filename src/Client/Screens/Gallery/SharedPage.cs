@@ -1,6 +1,8 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Profile;
+using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
+using Clubroom.Client.Screens.Title;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
@@ -21,6 +23,15 @@ public sealed class SharedPageViewModel : ViewModelBase
     public TapAction? StillButton;
     public TapAction? StoriesButton;
     public TapAction? MissingButton;
+    public TapAction? NextMainButton;
+    public TapAction? NextButton;
+    public TapAction? RestartButton;
+    public TapAction? RewardButton;
+    public TapAction? AllReadButton;
+    public TapAction? StagesButton;
+    public TapAction? StudentsButton;
+    public TapAction? FreeButton;
+    public TapAction? CodeButton;
 
     public GameHelpPopupController GameHelpPopup = new();
     public ItemDetailPopupController ItemDetailPopup = new();
@@ -32,6 +43,16 @@ public sealed class SharedPageViewModel : ViewModelBase
     public SpecialStoryStillReleasePopupController SpecialStoryStillReleasePopup = new();
     public ReleaseStoryListController ReleaseStoryListPopup = new();
     public NotFoundAssetListPopupContentController NotFoundAssetListPopupContent = new();
+
+    public NextMainStoryPlayPopupController NextMainStoryPlayPopup = new();
+    public NextStoryPlayPopupController NextStoryPlayPopup = new();
+    public StoryRestartPopupController StoryRestartPopup = new();
+    public StoryRewardPopupController StoryRewardPopup = new();
+    public StoryCompletePopupController StoryCompletePopup = new();
+    public ReleaseStagePopupController ReleaseStagePopup = new();
+    public ReleaseStageCharacterPopupController ReleaseStageCharacterPopup = new();
+    public FreeModeReleasePopupController FreeModeReleasePopup = new();
+    public SerialCodePopupController SerialCodePopup = new();
 
     public string AnswerLabel = "";
 }
@@ -48,6 +69,9 @@ public sealed class SharedPageController : Controller<SharedPageViewModel>
         {
             SetRewardButtons();
             SetStoryButtons();
+            SetNextStoryButtons();
+            SetStageButtons();
+            viewModel.CodeButton = () => viewModel.SerialCodePopup.ActionArgs = Opened(new SerialCodePopupLinkerModel());
             viewModel.HelpButton = () => viewModel.GameHelpPopup.ActionArgs = Opened(new GameHelpPopupLinkerModel { IsHelpFirtView = true });
             _ShowScene();
         }));
@@ -68,6 +92,7 @@ public sealed class SharedPageController : Controller<SharedPageViewModel>
         _ViewModel.ReceivedButton = () => _ViewModel.ReceiveRewardPopup.ActionArgs = Opened(new ReceiveRewardLinkerModel { ItemList = items });
         _ViewModel.CompleteButton = () => _ViewModel.CompleteRewardPopup.ActionArgs =
             Opened(new CompleteRewardPopupLinkerModel { RewardItems = items[..3], IsComplete = true });
+        _ViewModel.RewardButton = () => _ViewModel.StoryRewardPopup.ActionArgs = Opened(new StoryRewardPopupLinkerModel { ItemList = items[..1] });
         _ViewModel.PiecesButton = () => _ViewModel.MemoryPieceCheckPopup.ActionArgs =
             Opened(new MemoryPieceCheckPopupLinkerModel { SelectCampaignCard = new() { MstCardId = card.id, HasCard = true } });
     }
@@ -98,6 +123,27 @@ public sealed class SharedPageController : Controller<SharedPageViewModel>
             ],
             OnComplete = () => _ViewModel.AnswerLabel = "2つ足りません",
         };
+    }
+
+    private void SetNextStoryButtons()
+    {
+        _ViewModel.NextMainButton = () => _ViewModel.NextMainStoryPlayPopup.ActionArgs =
+            Opened(new NextMainStoryPlayPopupLinkerModel { StoryType = (int)StoryType.Main, StoryId = 3 });
+        _ViewModel.NextButton = () => _ViewModel.NextStoryPlayPopup.ActionArgs = Opened(new NextStoryPlayPopupLinkerModel
+        {
+            StoryType = StoryType.Character,
+            StoryId = MasterUtil.GetTable<MstCharacterStories>()[1].id,
+        });
+        _ViewModel.RestartButton = () => _ViewModel.StoryRestartPopup.ActionArgs = Opened(new StoryRestartPopupLinkerModel());
+        _ViewModel.AllReadButton = () => _ViewModel.StoryCompletePopup.ActionArgs = Opened(new StoryCompletePopupLinkerModel());
+    }
+
+    private void SetStageButtons()
+    {
+        _ViewModel.StagesButton = () => _ViewModel.ReleaseStagePopup.ActionArgs = Opened(new ReleaseStagePopupLinkerModel { ReleaseChapter = 2 });
+        _ViewModel.StudentsButton = () => _ViewModel.ReleaseStageCharacterPopup.ActionArgs =
+            Opened(new ReleaseStageCharacterPopupLinkerModel { EventId = 1, ReleaseCharacterIdArray = [4, 9, 11] });
+        _ViewModel.FreeButton = () => _ViewModel.FreeModeReleasePopup.ActionArgs = Opened(new FreeModeReleasePopupLinkerModel());
     }
 
     private static StoryDetail Sample<T>(StoryType type, Func<T, int> id) where T : class =>

@@ -1,0 +1,54 @@
+using Clubroom.Client.Net;
+using Clubroom.Client.Story;
+using static Define.Story;
+
+namespace Clubroom.Client.Screens.Stories;
+
+public sealed class StoryRestartPopupLinkerModel : PopupLinkerModelBase
+{
+    /// <summary>The player's name and gender in stories.</summary>
+    public string AdvName = "";
+    public int Gender = 1;
+
+    /// <summary>Where the story leads afterwards.</summary>
+    public NextSceneData? NextScene;
+}
+
+public sealed class StoryRestartPopupViewModel : PopupViewModelBase
+{
+    public enum PopupState { Cancel = 0, Restart = 1, FromStart = 2 }
+}
+
+/// <summary>Offers to go on with a story that the player left in the middle.</summary>
+public sealed class StoryRestartPopupController : PopupControllerBase<StoryRestartPopupViewModel, StoryRestartPopupLinkerModel>
+{
+    protected override void _Action(StoryRestartPopupViewModel viewModel, StoryRestartPopupLinkerModel? args)
+    {
+        var onComplete = args!.OnComplete;
+        var type = _LocalData.Load(LocalDataKeys.AdvRestartStoryType, (int)StoryType.Main);
+        var id = _LocalData.Load(LocalDataKeys.AdvRestartStoryId, 1);
+        var story = new AdvLinker
+        {
+            FirstName = args.AdvName,
+            Gender = args.Gender,
+            StoryType = type,
+            StoryId = id,
+            AdvId = StoryUtil.GetAdvId(type, id),
+            IsSave = true,
+            IsVoiceDownload = _LocalData.Load(LocalDataKeys.AdvRestartIsVoice, false),
+            NextSceneData = args.NextScene,
+        };
+        args.OnComplete = answer =>
+        {
+            if (answer == (int)StoryRestartPopupViewModel.PopupState.Cancel)
+            {
+                _LocalData.Save(LocalDataKeys.AdvIsRestart, false);
+                onComplete?.Invoke(answer);
+                return;
+            }
+            story.Restart = answer == (int)StoryRestartPopupViewModel.PopupState.Restart;
+            _ChangeScene(R.Scenes.Adv, story);
+        };
+        _ShowPopup(viewModel, args);
+    }
+}
