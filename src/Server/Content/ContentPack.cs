@@ -180,6 +180,7 @@ public sealed partial class ContentPack
             ".xml" when text.Contains("<scene") => new FileAsset(path[..^4] + ".zeph", "scene", text),
             ".xml" => new FileAsset(Link.Served(path), "template", text),
             ".playable" => new FileAsset(path, "timeline", text),
+            ".mp4" => new FileAsset(path, "movie", text),
             ".asset" => new FileAsset(path, "skeleton", text),
             var ending and (".clip" or ".particles" or ".material") => new FileAsset(path, ending[1..], text),
             _ => new FileAsset(path, "text", text),

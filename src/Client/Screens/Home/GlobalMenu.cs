@@ -75,6 +75,11 @@ public sealed class GlobalMenuViewModel : ViewModelBase
     public TapAction? DataLinkButton;
     public ViewState DataLinkBadge_State;
     public TapAction? MovieButton;
+    public MovieManagerViewModel MovieManager = new();
+    public MovieModel? MovieVideo;
+    public TapAction? MovieVideoButton;
+    public ViewState MovieBgBlack = ViewState.Invisible;
+    public MovieInterruptionController MovieInterruptionPopup = new();
     public TapAction? TitleButton;
     public GlobalMainMenuContentController GlobalMainMenuContent = new();
 
@@ -86,7 +91,7 @@ public sealed class GlobalMenuViewModel : ViewModelBase
 }
 
 /// <summary>The way to everywhere.</summary>
-public sealed class GlobalMenuController : Controller<GlobalMenuViewModel, GlobalMenuLinkerModel>
+public sealed partial class GlobalMenuController : Controller<GlobalMenuViewModel, GlobalMenuLinkerModel>
 {
     private GlobalMenuViewModel _ViewModel = null!;
     private GlobalMenuLinkerModel _Linker = null!;
@@ -149,7 +154,7 @@ public sealed class GlobalMenuController : Controller<GlobalMenuViewModel, Globa
         _ViewModel.NotesShopButton = _ViewModel.PossessionStatusButton = NotReleased.Show;
         _ViewModel.HelpButton = OpenHelp;
         _ViewModel.ConfigButton = _ViewModel.SupportButton = _ViewModel.DataLinkButton = NotReleased.Show;
-        _ViewModel.MovieButton = NotReleased.Show;
+        _ViewModel.MovieButton = PlayMovie;
         _ViewModel.TitleButton = () => _ChangeScene(R.Scenes.Title);
     }
 

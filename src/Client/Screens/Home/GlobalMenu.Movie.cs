@@ -1,0 +1,60 @@
+using Clubroom.Protocol.Paths;
+
+namespace Clubroom.Client.Screens.Home;
+
+// The opening film, to be seen again.
+public sealed partial class GlobalMenuController
+{
+    private const string MovieKey = "GlobalMenuMovie";
+
+    private float _bgmVolume;
+
+    private void PlayMovie()
+    {
+        _bgmVolume = _Sound.Volume.Bgm;
+        _OSEvent.AndroidBackKey.Push(InterruptMovie, MovieKey);
+        _ViewModel.MovieVideoButton = InterruptMovie;
+        _ViewModel.MovieManager = new()
+        {
+            LoadPath = Rpath.OpeningMovie(),
+            OnLoaded = movie =>
+            {
+                _ViewModel.MovieVideo = movie;
+                movie.OnInitialized = () =>
+                {
+                    _Sound.Volume.Bgm = 0;
+                    _Input.Lock = false;
+                    _ViewModel.MovieBgBlack = ViewState.Normal;
+                    return MovieModel.States.Play;
+                };
+                movie.OnComplete = EndMovie;
+            },
+        };
+    }
+
+    private void InterruptMovie()
+    {
+        _ViewModel.MovieVideo!.State = MovieModel.States.Pause;
+        _ViewModel.MovieInterruptionPopup.ActionArgs = new()
+        {
+            OnShow = () => _Input.Lock = false,
+            OnComplete = answer =>
+            {
+                if (answer == 1)
+                    EndMovie();
+                else
+                    _ViewModel.MovieVideo.State = MovieModel.States.Play;
+                _Input.Lock = false;
+            },
+        };
+    }
+
+    private void EndMovie()
+    {
+        _OSEvent.AndroidBackKey.Pop(MovieKey);
+        _ViewModel.MovieVideo!.State = MovieModel.States.Stop;
+        _ViewModel.MovieBgBlack = ViewState.Invisible;
+        _Sound.Volume.Bgm = _bgmVolume;
+        ViewMono.RefreshAll();
+    }
+}
