@@ -19,7 +19,8 @@ internal static class ListBench
         Game.Start(new() { DataFolder = data, Scene = "gallery" });
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         var renderer = new Renderer();
-        void Draw() => GameLoop.Run(1 / 60.0, () => renderer.Draw(surface));
+        var drawn = 0;
+        void Draw() => GameLoop.Run(1 / 60.0, () => drawn += renderer.Draw(surface).Count > 0 ? 1 : 0);
 
         Draw();
         Find("ListsTab").Get<RvbToggle>()!.State = true;
@@ -29,6 +30,8 @@ internal static class ListBench
         var list = Find("CardScroll").Get<RvbScroll>()!;
         Time("a list glides slowly", 600, () => list.ScrollPosition += 8 / list.ScrollAreaSize.Y);
         Time("a list is flung", 600, () => list.ScrollPosition += 60 / list.ScrollAreaSize.Y);
+        var random = new Random(1);
+        Time("all panels change", 300, () => list.ScrollPosition = random.NextSingle());
         var panels = list.Content!.Owner.Children.Count;
         Console.WriteLine($"1,000 cards               {panels} panels");
         Directory.Delete(data, recursive: true);
@@ -36,6 +39,7 @@ internal static class ListBench
         void Time(string title, int count, Action move)
         {
             var times = new double[count];
+            drawn = 0;
             for (var i = 0; i < count; i++)
             {
                 var start = Stopwatch.GetTimestamp();
@@ -44,7 +48,7 @@ internal static class ListBench
                 times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
             Array.Sort(times);
-            Console.WriteLine($"{title,-25} {times[count / 2]:0.00} ms a frame, 1 in 100 longer than {times[count * 99 / 100]:0.00} ms, {times.Count(t => t > Frame)} too late");
+            Console.WriteLine($"{title,-25} {times[count / 2]:0.00} ms a frame, 1 in 100 longer than {times[count * 99 / 100]:0.00} ms, {times.Count(t => t > Frame)} of {drawn} too late");
         }
     }
 

@@ -99,9 +99,14 @@ public sealed class ListTests
         stage.Wait(0.6);
         Assert.Equal(expected, pager.CurrentPage);
         Assert.Equal(page == expected ? [] : [expected], pages);
-        var left = stage.Get<Transform>("Window").Position.X - 150;
-        var seen = shown.Keys.Single(panel => panel.Active && Math.Abs(panel.Transform.Position.X - left) < 1);
-        Assert.Equal(expected, shown[seen]);
+        foreach (var width in new[] { 300, 200 })
+        {
+            pager.Transform.Size = new(width, 50);
+            stage.Run(2);
+            var left = stage.Get<Transform>("Window").Position.X - width / 2;
+            var seen = shown.Keys.Single(panel => panel.Active && Math.Abs(panel.Transform.Position.X - left) < 1);
+            Assert.Equal(expected, shown[seen]);
+        }
     }
 
     [Fact]

@@ -24,13 +24,13 @@ public abstract class PanelList : ScrollView, IPanelOwner
     /// <summary>Told that a panel no longer shows the entry of this number.</summary>
     public Action<int, SceneObject>? OnHidePanel { get; set; }
 
+    protected bool IsError => !PanelTemplate.IsAlive() || !Content.IsAlive() || !Viewport.IsAlive();
+
     /// <summary>How layouts name the template.</summary>
     private SceneObject Panel { set => PanelTemplate = value; }
 
     /// <summary>The panels that show something, in order.</summary>
     public virtual SceneObject?[] GetPanels() => [.. _Panels.Values.Where(panel => panel.IsAlive())];
-
-    protected bool IsError => !PanelTemplate.IsAlive() || !Content.IsAlive() || !Viewport.IsAlive();
 
     /// <summary>From one panel to the next.</summary>
     protected Vector2 StepWith(Vector2 spacing) => PanelTemplate!.Transform.Size + spacing;
@@ -70,8 +70,9 @@ public abstract class PanelList : ScrollView, IPanelOwner
             Hide(place);
     }
 
-    /// <summary>Shows the same panels as those of other places.</summary>
-    protected void Renumber(int by)
+    /// <summary>Puts all panels where they belong now.</summary>
+    /// <param name="by">How many places further they stand.</param>
+    protected void ArrangeAll(int by = 0)
     {
         var shown = _Panels.ToArray();
         _Panels.Clear();

@@ -95,10 +95,7 @@ public sealed class RvbDrumroll : StoppingList
         _FitRoutine?.Stop();
         HideAll();
         (_ColumnCount, Column) = (panelNum, int.MinValue);
-        Movement = _CanLoop ? ScrollMovement.Unrestricted : ScrollMovement.Elastic;
-        var size = PanelTemplate.Transform.Size;
-        size[Axis] = Distance * Math.Max(0, panelNum - 1) + Viewport!.Size[Axis];
-        ResizeContent(size);
+        ResizeContent();
         SetColumn(initColumn, isSkip: true);
     }
 
@@ -158,6 +155,13 @@ public sealed class RvbDrumroll : StoppingList
         OnChangeColumn?.Invoke(column);
     }
 
+    protected override void FitSize()
+    {
+        ResizeContent();
+        ArrangeAll();
+        SetColumn(Column, isSkip: true);
+    }
+
     protected override int EntryAt(int place) => Wrap(place, _ColumnCount);
 
     protected override void Arrange(int place, Transform panel)
@@ -166,6 +170,14 @@ public sealed class RvbDrumroll : StoppingList
         panel.AnchorMin = panel.AnchorMax = Content!.Pivot;
         panel.Pivot = middle;
         panel.AnchoredPosition = WayTo(place) + (middle - Content.Pivot) * Viewport!.Size * (Axis == 0 ? Vector2.UnitX : Vector2.UnitY);
+    }
+
+    private void ResizeContent()
+    {
+        Movement = _CanLoop ? ScrollMovement.Unrestricted : ScrollMovement.Elastic;
+        var size = PanelTemplate!.Transform.Size;
+        size[Axis] = Distance * Math.Max(0, _ColumnCount - 1) + Viewport!.Size[Axis];
+        ResizeContent(size);
     }
 
     /// <summary>Has the panel of a place show whether it is the chosen one.</summary>

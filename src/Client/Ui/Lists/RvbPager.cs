@@ -63,6 +63,8 @@ public sealed class RvbPager : StoppingList
     [NotCloned]
     private int _PanelCountValue;
     [NotCloned]
+    private bool _DisableLoop;
+    [NotCloned]
     private int _place;
     [NotCloned]
     private float _restTime;
@@ -95,16 +97,13 @@ public sealed class RvbPager : StoppingList
 
     public bool EnableLoop { get => IsLoopPaging && !_DisableLoop && PageCount > 1; set => _DisableLoop = !value; }
 
-    [field: NotCloned]
-    private bool _DisableLoop { get; set; }
-
-    private int PanelsPerPage => PanelNumX * PanelNumY;
-
     protected override int Axis => ScrollDirection is ScrollDirectionType.LeftToRight or ScrollDirectionType.RightToLeft ? 0 : 1;
 
     protected override bool IsForward => ScrollDirection is ScrollDirectionType.LeftToRight or ScrollDirectionType.TopToBottom;
 
-    protected override float Distance => Viewport!.Size[Axis];
+    protected override float Distance => Math.Max(1, Viewport!.Size[Axis]);
+
+    private int PanelsPerPage => PanelNumX * PanelNumY;
 
     private bool IsPaging => _PagingRoutine is { IsDone: false };
 
@@ -120,8 +119,7 @@ public sealed class RvbPager : StoppingList
         var page = CurrentPage;
         _PanelCountValue = panelNum;
         _place = Math.Clamp(page, 0, Math.Max(0, PageCount - 1));
-        _RefreshContent();
-        Position = _place;
+        FitSize();
         _RefreshIndicator();
     }
 
@@ -185,6 +183,16 @@ public sealed class RvbPager : StoppingList
         }
     }
 
+    protected override void FitSize()
+    {
+        Movement = EnableLoop ? ScrollMovement.Unrestricted : ScrollMovement.Elastic;
+        var size = Viewport!.Size;
+        size[Axis] *= Math.Max(1, PageCount);
+        ResizeContent(size);
+        ArrangeAll();
+        Position = _place;
+    }
+
     protected override int EntryAt(int place) => Wrap(place, PageCount * PanelsPerPage);
 
     protected override void Arrange(int place, Transform panel)
@@ -214,14 +222,6 @@ public sealed class RvbPager : StoppingList
         }
     }
 
-    private void _RefreshContent()
-    {
-        Movement = EnableLoop ? ScrollMovement.Unrestricted : ScrollMovement.Elastic;
-        var size = Viewport!.Size;
-        size[Axis] *= Math.Max(1, PageCount);
-        ResizeContent(size);
-    }
-
     private void _RefreshIndicator()
     {
         _Indicators ??= new(PageIndicatorTemplate, PageIndicatorContent, page => ChangePage(page, isSkip: false));
@@ -234,10 +234,7 @@ public sealed class RvbPager : StoppingList
         // The shorter way around, but never against a single step.
         if (EnableLoop && Math.Abs(way) * 2 > PageCount)
             way -= PageCount * Math.Sign(way);
-        if (EnableLoop)
-            GoTo(_place + way, isSkip, isAuto);
-        else if (PageCount > 0)
-            GoTo(IsSwipeLoop ? Wrap(page, PageCount) : page, isSkip, isAuto);
+        GoTo(_place + way, isSkip, isAuto);
     }
 
     /// <summary>Moves to a page by its place; in an endless pager it may lie beyond the ends.</summary>
@@ -246,35 +243,41 @@ public sealed class RvbPager : StoppingList
         if (PageCount == 0)
             return;
         _PagingRoutine?.Stop();
-        _PagingRoutine = Routines.Start(Paging(EnableLoop ? place : Math.Clamp(place, 0, PageCount - 1), isSkip, isAuto));
-    }
-
-    private IEnumerator Paging(int place, bool isSkip, bool isAuto)
-    {
         var before = CurrentPage;
-        _place = place;
+        _place = place = EnableLoop ? place : IsSwipeLoop ? Wrap(place, PageCount) : Math.Clamp(place, 0, PageCount - 1);
         if (CurrentPage != before)
         {
             _RefreshIndicator();
             OnChangePage?.Invoke(CurrentPage, isAuto);
         }
-        for (var i = 0; i < PagingFrame && !isSkip; i++)
-        {
-            Position += (place - Position) * i / PagingFrame;
-            yield return null;
-        }
-        Position = place;
-        CountAnew();
-        OnCompleteChangePage?.Invoke();
+        // Whoever was told may have asked for another page.
+        if (_place != place)
+            return;
+        if (isSkip)
+            Arrive();
+        else
+            _PagingRoutine = Routines.Start(Paging());
     }
 
-    /// <summary>An endless pager goes back among its first places while it rests.</summary>
-    private void CountAnew()
+    private IEnumerator Paging()
     {
-        var page = CurrentPage;
-        if (_place == page)
-            return;
-        Renumber((page - _place) * PanelsPerPage);
-        Position = _place = page;
+        for (var i = 0; i < PagingFrame; i++)
+        {
+            Position += (_place - Position) * i / PagingFrame;
+            yield return null;
+        }
+        Arrive();
+    }
+
+    private void Arrive()
+    {
+        Position = _place;
+        // An endless pager goes back among its first places while it rests.
+        if (CurrentPage is var page && page != _place)
+        {
+            ArrangeAll((page - _place) * PanelsPerPage);
+            Position = _place = page;
+        }
+        OnCompleteChangePage?.Invoke();
     }
 }

@@ -101,12 +101,12 @@ public sealed class RvbScroll : PanelList
         if (IsError)
             throw new InvalidOperationException("[Scroll]インスペクタの設定を確認してください");
         PanelTemplate!.Active = false;
-        ValueChanged = _SetPos;
+        ValueChanged = _ => _SetPos();
         HideAll();
         _PanelCount = panelNum;
         _RefreshContent();
         ScrollPosition = scrollPos;
-        _SetPos(NormalizedPosition);
+        _SetPos();
     }
 
     public override void OnWheel(PointerEvent pointer)
@@ -147,28 +147,30 @@ public sealed class RvbScroll : PanelList
         StopMovement();
     }
 
+    /// <summary>What can be seen, measured along the list from its first line.</summary>
+    private (float Start, float End) Window()
+    {
+        var isFlipped = IsVertical ? IsVerticalFlip : IsHorizontalFlip;
+        var position = NormalizedPosition[Axis];
+        var padding = IsVertical ? (isFlipped ? BottomPadding : TopPadding) : isFlipped ? RightPadding : LeftPadding;
+        var start = ScrollAreaSize[Axis] * (IsVertical == isFlipped ? position : 1 - position) - padding;
+        return (start, start + Viewport!.Size[Axis]);
+    }
+
     /// <summary>Brings the panels in line with what can be seen.</summary>
-    private void _SetPos(Vector2 position)
+    private void _SetPos()
     {
         OnChangeScroll?.Invoke(ScrollPosition);
-
-        var isFlipped = IsVertical ? IsVerticalFlip : IsHorizontalFlip;
-        var fromStart = IsVertical == isFlipped ? position[Axis] : 1 - position[Axis];
-        var padding = IsVertical ? (isFlipped ? BottomPadding : TopPadding) : isFlipped ? RightPadding : LeftPadding;
-        var start = ScrollAreaSize[Axis] * fromStart - padding;
-        var end = start + Viewport!.Size[Axis];
-        var step = Step[Axis];
-        var first = Math.Max(0, (int)MathF.Floor(start / step) * PanelNum);
-        var last = Math.Min(_PanelCount, (int)MathF.Ceiling(end / step) * PanelNum) - 1;
-
+        var (start, end) = Window();
+        var first = Math.Max(0, (int)MathF.Floor(start / Step[Axis]) * PanelNum);
+        var last = Math.Min(_PanelCount, (int)MathF.Ceiling(end / Step[Axis]) * PanelNum) - 1;
         HideOutside(first, last);
         for (var index = first; index <= last; index++)
         {
             if (!_Panels.ContainsKey(index))
                 ShowSoon(index);
         }
-        if (IsPlayPanelAnimation)
-            PosePanels(start - step, end);
+        PosePanels();
     }
 
     /// <summary>Panels that are there show at once; new ones are made one a frame.</summary>
@@ -193,12 +195,17 @@ public sealed class RvbScroll : PanelList
             if (!_Panels.TryGetValue(index, out var panel) || panel is not null)
                 continue;
             Show(index);
+            PosePanels();
             yield return null;
         }
     }
 
-    private void PosePanels(float start, float end)
+    private void PosePanels()
     {
+        if (!IsPlayPanelAnimation)
+            return;
+        var (start, end) = Window();
+        start -= Step[Axis];
         foreach (var (index, panel) in _Panels)
         {
             var place = (Step[Axis] * (index / PanelNum) - start) / (end - start);

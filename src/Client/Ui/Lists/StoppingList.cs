@@ -29,7 +29,7 @@ public abstract class StoppingList : PanelList
         }
     }
 
-    /// <summary>How many places a second pass by.</summary>
+    /// <summary>How many places pass by in a second.</summary>
     protected float Speed => Velocity[Axis] * Direction / Distance;
 
     /// <summary>How the content moves along its axis as the places go on: the y axis points up.</summary>
@@ -37,6 +37,15 @@ public abstract class StoppingList : PanelList
 
     /// <summary>Brings the panels in line with what can be seen.</summary>
     protected abstract void OnMoved();
+
+    /// <summary>Lays out what is shown for the size that the list has now.</summary>
+    protected abstract void FitSize();
+
+    protected override void OnResize()
+    {
+        if (ValueChanged is not null && !IsError)
+            FitSize();
+    }
 
     /// <summary>Lays the content out from the side where the first place is.</summary>
     protected void ResizeContent(Vector2 size)
