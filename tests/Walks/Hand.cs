@@ -3,7 +3,10 @@ using Clubroom.Engine.Input;
 
 namespace Clubroom.Walks;
 
-/// <summary>What a walk touches the game with: the mouse, or a finger.</summary>
+/// <summary>
+/// What a walk touches the game with, after "mouse" or "finger". "tap", "hold" and "drag" do it all at once; "point NAME",
+/// "press NAME", "move X Y" and "release" leave time to look in between; "pinch NAME 60 300" spreads two fingers.
+/// </summary>
 internal sealed class Hand
 {
     private const long Finger = 1;

@@ -1,7 +1,7 @@
 using System.Collections;
-using Clubroom.Engine.Objects;
 using Clubroom.Client.Delivery;
 using Clubroom.Client.Media;
+using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

@@ -159,7 +159,9 @@ public sealed class ListTests
         var isComplete = false;
         var model = new ListViewModel<EntryViewModel>
         {
-            List = [new(0), new(1), new(2)], WaitCreate = true, OnComplete = () => isComplete = true,
+            List = [new(0), new(1), new(2)],
+            WaitCreate = true,
+            OnComplete = () => isComplete = true,
         };
         stage.Get<ViewMono>().InstantiateAfterBind(model);
         stage.Run(5);
