@@ -85,7 +85,7 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
     private bool GoOnInNewProcess(Step from)
     {
         Game.Server?.DisposeAsync().AsTask().Wait();
-        using var next = Process.Start(OwnProcess([.. Environment.GetCommandLineArgs()[1..], "--from", $"{from.Line}", "--data", _data]))!;
+        using var next = Process.Start(OwnProcess(["--from", $"{from.Line}", "--data", _data, .. Environment.GetCommandLineArgs()[1..]]))!;
         next.WaitForExit();
         return next.ExitCode == 0;
     }
