@@ -25,7 +25,7 @@ public sealed record GameOptions
     public string Scene { get; init; } = "boot";
 
     /// <summary>How players begin whom the server in this process doesn't know.</summary>
-    public PlayerSeed Newcomers { get; init; } = PlayerSeed.Returning;
+    public PlayerSeed Newcomers { get; init; } = PlayerSeed.New;
 
     /// <summary>The address of the game server, with a slash at the end; none: the one in this process.</summary>
     public string? Server { get; init; }

@@ -137,7 +137,6 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
     {
         _SetBackground?.Invoke(new() { BackgroundImagePath = Rpath.MypageBackgrounds(Data.BackgroundId), IsBackgroundPrefab = true });
         _ViewModel.MypageBackGroundButton_ViewState = ViewState.Invisible;
-        _ViewModel.MypageBackGroundButton = () => ShowInterface(true);
         if (!_IsBackMypageContent)
             StandCharaContentController.PlaySerifListMypage = [];
         _IsBackMypageContent = true;
@@ -174,7 +173,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         IsShowMission = HeaderInfo.UserStatus.IsShowMissionBadge,
         PresentCount = HeaderInfo.UserStatus.ShowPresentCount,
         ChangeContent = _ChangeContent,
-        HideButtonEvent = () => ShowInterface(false),
+        HideButtonEvent = HideInterface,
         OpenMypageSettingPopupEvent = OpenSetting,
         OpenPresentPopupEvent = OpenPresents,
         OpenNoticePopupAction = OpenNotices,
@@ -238,12 +237,27 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         };
     }
 
-    private void ShowInterface(bool isVisible)
+    private void HideInterface()
     {
-        _ViewModel.Header_ViewState = _ViewModel.MypageHeaderMenuContent_ViewState = ViewStateUtil.IsVisible(isVisible);
-        _ViewModel.MypageBackGroundButton_ViewState = ViewStateUtil.IsVisible(!isVisible);
-        _MypageContentLinker.VisibleMypageContent?.Invoke(isVisible);
-        Unlock();
+        var conversationButton = _ViewModel.MypageAdvButton_ViewState;
+        Show(false, ViewState.Invisible);
+        _ViewModel.MypageBackGroundButton = Return;
+        _OSEvent.AndroidBackKey.Push(Return, nameof(HideInterface));
+
+        void Return()
+        {
+            _OSEvent.AndroidBackKey.Pop(nameof(HideInterface));
+            Show(true, conversationButton);
+        }
+
+        void Show(bool isVisible, ViewState conversation)
+        {
+            _ViewModel.Header_ViewState = _ViewModel.MypageHeaderMenuContent_ViewState = ViewStateUtil.IsVisible(isVisible);
+            _ViewModel.MypageBackGroundButton_ViewState = ViewStateUtil.IsVisible(!isVisible);
+            _ViewModel.MypageAdvButton_ViewState = conversation;
+            _MypageContentLinker.VisibleMypageContent?.Invoke(isVisible);
+            Unlock();
+        }
     }
 
     private void OpenSetting() => _ViewModel.MypageSettingContent.ActionArgs = new()

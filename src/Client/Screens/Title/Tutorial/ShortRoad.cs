@@ -9,6 +9,8 @@ namespace Clubroom.Client.Screens.Title.Tutorial;
 
 public sealed class ShortRoadViewModel : ViewModelBase
 {
+    public ViewState QuestionLabel;
+    public ViewState WelcomeLabel = ViewState.Invisible;
     public PlayerInfoRegistContentController PlayerInfoRegistContent = new();
 }
 
@@ -33,7 +35,7 @@ public sealed class ShortRoadController : Controller<ShortRoadViewModel, AdvLink
             if (player.FirstName == "")
                 Register(viewModel, player);
             else
-                GoHome();
+                GoHome(viewModel);
         });
     }
 
@@ -44,11 +46,22 @@ public sealed class ShortRoadController : Controller<ShortRoadViewModel, AdvLink
 
     private void Register(ShortRoadViewModel viewModel, AdvLinker player)
     {
-        viewModel.PlayerInfoRegistContent.ActionArgs = new() { Gender = player.Gender, OnComplete = GoHome };
+        viewModel.PlayerInfoRegistContent.ActionArgs = new() { Gender = player.Gender, OnComplete = () => GoHome(viewModel) };
         ViewMono.RefreshAll();
     }
 
-    private void GoHome() => SrvnQueue.Start(new(
+    private void GoHome(ShortRoadViewModel viewModel)
+    {
+        (viewModel.QuestionLabel, viewModel.WelcomeLabel) = (ViewState.Invisible, ViewState.Normal);
+        ViewMono.RefreshAll();
+        FinishTutorial(() =>
+        {
+            _LocalData.Save(Net.LocalDataKeys.TutorialClear, true);
+            _ChangeScene(R.Scenes.Main);
+        });
+    }
+
+    private void FinishTutorial(Action then) => SrvnQueue.Start(new(
     [
         next => _Api(new TutorialPrologueSkipPost(), (_, _) => next()),
         next => _Api(new TutorialPracticeSkipPost(), (_, _) => next()),
@@ -56,9 +69,5 @@ public sealed class ShortRoadController : Controller<ShortRoadViewModel, AdvLink
         next => _Api(new TutorialGachaResultStoragePost(), (_, _) => next()),
         next => _Api(new TutorialFinishPost(), (_, _) => next()),
         next => _Api(new LoginBonusCheckPost(), (_, _) => next()),
-    ]), () =>
-    {
-        _LocalData.Save(Net.LocalDataKeys.TutorialClear, true);
-        _ChangeScene(R.Scenes.Main);
-    });
+    ]), then);
 }
