@@ -41,6 +41,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>While it is set, every call is answered with this error.</summary>
     public ApiErrorModel? Fault { get => _desk.Fault; set => _desk.Fault = value; }
 
+    /// <summary>Files whose paths begin with this can't be had.</summary>
+    public string? LostFiles { get; set; }
+
     /// <summary>The step of the tutorial at which new players begin; 0, the first one, unless somebody looks into a later one.</summary>
     public int FirstStep { set => _desk.FirstStep = value; }
 
@@ -93,6 +96,11 @@ public sealed class LocalServer : IAsyncDisposable
 
     private async Task Serve(HttpContext http)
     {
+        if (LostFiles is not null && http.Request.Path.Value!.TrimStart('/').StartsWith(LostFiles, StringComparison.Ordinal))
+        {
+            http.Response.StatusCode = StatusCodes.Status404NotFound;
+            return;
+        }
         await using var file = Find(http.Request);
         if (file is null)
         {

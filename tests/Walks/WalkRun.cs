@@ -333,11 +333,11 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
     }
 
     /// <summary>"server maintenance TITLE MESSAGE", "server refuses CODE MESSAGE", "server answers";
-    /// "server begins STEP": how far new players have come in the tutorial.</summary>
+    /// "server loses PATH": files that begin so can't be had; "server begins STEP": how far new players have come in the tutorial.</summary>
     private static void CommandServer(Step step)
     {
         var server = Game.Server!;
-        (server.Maintenance, server.Fault) = (null, null);
+        (server.Maintenance, server.Fault, server.LostFiles) = (null, null, null);
         switch (step[0])
         {
             case "maintenance":
@@ -345,6 +345,9 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
                 break;
             case "refuses":
                 server.Fault = new() { status = ApiStatus.Error, severity = "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
+                break;
+            case "loses":
+                server.LostFiles = step[1];
                 break;
             case "answers":
                 break;

@@ -1,7 +1,9 @@
 using System.Globalization;
 using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
+using Clubroom.Client.Media.Students;
 using Clubroom.Client.Ui;
+using Clubroom.Client.Ui.Gestures;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Paths;
 using MasterModel;
@@ -55,8 +57,9 @@ public sealed class BulkDownLoadContentViewModel : ViewModelBase
 public sealed class BulkDownLoadExecutionContentViewModel : ViewModelBase
 {
     public TapAction? NextAllow, PrevAllow;
+    public SwipeViewModel CharaProfileContent_Swipe = new();
     public RvbMeterViewModel ProgressMeter = new();
-    public Asset? CharaProfileContentChara;
+    public StandCharaViewModel CharaProfileContentChara = new();
     public string NameLabel = "", ClassLabel = "", PhraseLabel = "", ProfileLabel = "";
 
     private MstCharacters[] _students = [];
@@ -71,6 +74,12 @@ public sealed class BulkDownLoadExecutionContentViewModel : ViewModelBase
         _students = [.. Students];
         NextAllow = () => Move(1, onMoved);
         PrevAllow = () => Move(-1, onMoved);
+        CharaProfileContent_Swipe.OnSwipe = direction => Move(direction switch
+        {
+            Swipe.SwipeDirection.Left => 1,
+            Swipe.SwipeDirection.Right => -1,
+            _ => 0,
+        }, onMoved);
         (ProgressMeter.Size, ProgressMeter.InitValue) = ([0, 100], 0);
         _profileId = 0;
         Show();
@@ -86,7 +95,7 @@ public sealed class BulkDownLoadExecutionContentViewModel : ViewModelBase
     private void Show()
     {
         var student = _students[_profileId];
-        CharaProfileContentChara = Rpath.StandChara(student.id, 1);
+        (CharaProfileContentChara.IsForceLoad, CharaProfileContentChara.AssetPath) = (true, Rpath.StandChara(student.id, 1));
         (NameLabel, ClassLabel) = (student.name ?? "", $"{student.strClass}　{student.strMainInstrument}");
         (PhraseLabel, ProfileLabel) = (student.strCatchPhrase ?? "", student.flavorText ?? "");
     }

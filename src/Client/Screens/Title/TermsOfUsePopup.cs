@@ -94,8 +94,8 @@ public sealed class TermsOfUsePopupController : PopupControllerBase<TermsOfUsePo
             _isAllShow |= url == PRIVACY_POLICY_SP_URL;
             ShowButtons();
             onFinish?.Invoke();
-            ViewMono.RefreshAll();
         };
+        _ViewModel.WebView.OnMissing = onFinish;
         _ViewModel.WebView.Url = url;
         ViewMono.RefreshAll();
     }

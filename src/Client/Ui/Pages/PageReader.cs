@@ -50,6 +50,9 @@ public sealed class PageReader : Component, IKeyReader
     /// <summary>Told the links of the page that call the game.</summary>
     public Action<Uri>? MessageReceived { get; set; }
 
+    /// <summary>Whether the last page could not be had.</summary>
+    public bool IsMissing => _failure.Active;
+
     public bool IsShown { set => _frame.Active = value; }
 
     public float Opacity { set => _group.Alpha = value; }

@@ -21,6 +21,9 @@ public sealed class RvbWebViewModel : ViewModelBase
 
     /// <summary>Runs when the page is there, or the reason why it is not.</summary>
     public Action? OnFinish;
+
+    /// <summary>Runs in place of <see cref="OnFinish"/> when the page can't be had. OnFinish follows if the player's retry brings it.</summary>
+    public Action? OnMissing;
 }
 
 /// <summary>Opens the page that the view model names.</summary>
@@ -35,7 +38,7 @@ public sealed class RvbWebView : ViewBase<RvbWebViewModel>
         if (_Web is null || _ViewModel is not { } model)
             return;
         var url = string.IsNullOrEmpty(model.Url) ? null : HostOf(model) + model.Url;
-        _Web.Open(url, model.IsApiUrl, model.IsIdLink, model.OnFinish);
+        _Web.Open(url, model.IsApiUrl, model.IsIdLink, model.OnFinish, model.OnMissing);
     }
 
     private static string HostOf(RvbWebViewModel model) =>
@@ -57,11 +60,13 @@ public sealed class RvbWeb : Component
     private bool _IsIdLink;
     [NotCloned]
     private Action? _onFinish;
+    [NotCloned]
+    private Action? _onMissing;
 
     /// <param name="url">None closes the page.</param>
-    public void Open(string? url, bool isApiUrl, bool isIdLink, Action? onFinish)
+    public void Open(string? url, bool isApiUrl, bool isIdLink, Action? onFinish, Action? onMissing = null)
     {
-        (_Url, _IsApiUrl, _IsIdLink, _onFinish) = (url, isApiUrl, isIdLink, onFinish);
+        (_Url, _IsApiUrl, _IsIdLink, _onFinish, _onMissing) = (url, isApiUrl, isIdLink, onFinish, onMissing);
         if (url is null)
             Close();
         else if (IsActive)
@@ -82,7 +87,7 @@ public sealed class RvbWeb : Component
         _WebView.SetMargin(Transform);
         _WebView.ClearCookies();
         _WebView.CleanCache();
-        _WebView.Open(url, _IsApiUrl, _IsIdLink, Finish);
+        _WebView.Open(url, _IsApiUrl, _IsIdLink, () => Finish(_WebView.IsPageMissing));
     }
 
     /// <summary>Whoever waits for the page is told even if it never came: input may be locked until then.</summary>
@@ -96,14 +101,21 @@ public sealed class RvbWeb : Component
         view.CleanCache();
         view.Release();
         if (view.IsPageLoading)
-            Finish();
+            Finish(isMissing: true);
     }
 
-    private void Finish()
+    private void Finish(bool isMissing)
     {
-        var onFinish = _onFinish;
-        _onFinish = null;
-        onFinish?.Invoke();
+        if (isMissing && _onMissing is { } tell)
+        {
+            tell();
+        }
+        else
+        {
+            var onFinish = _onFinish;
+            _onFinish = null;
+            onFinish?.Invoke();
+        }
         ViewMono.RefreshAll();
     }
 }

@@ -24,6 +24,9 @@ public abstract class WebView
 
     public bool IsPageLoading { get; protected set; }
 
+    /// <summary>Whether the player sees why there is no page.</summary>
+    public abstract bool IsPageMissing { get; }
+
     public abstract bool CanGoBack { get; }
 
     public abstract bool CanGoForward { get; }
@@ -38,7 +41,7 @@ public abstract class WebView
     /// <summary>Loads a page.</summary>
     /// <param name="isApiUrl">Ask for it in the player's name.</param>
     /// <param name="isIdLink">Use the address as it is, without telling the page where it is shown.</param>
-    /// <param name="onFinish">Runs when the page is there, or the reason why it is not.</param>
+    /// <param name="onFinish">Runs when the page is there, or the reason why it is not; then again when a retry ends.</param>
     public void Open(string url, bool isApiUrl, bool isIdLink, Action? onFinish) =>
         OpenInternal(isIdLink ? url : $"{url}{(url.Contains('?') ? '&' : '?')}webview={Platform}", isApiUrl, onFinish);
 

@@ -22,6 +22,8 @@ public sealed class WebViewNative : WebView
         _reader.MessageReceived = message => Call(message.Host, PageForm.Read(message.Query).GetValueOrDefault(Constant.ArgName));
     }
 
+    public override bool IsPageMissing => _reader.IsMissing;
+
     public override bool CanGoBack => _reader.CanGoBack;
 
     public override bool CanGoForward => _reader.CanGoForward;
@@ -34,7 +36,8 @@ public sealed class WebViewNative : WebView
     {
         _actions[Constant.OnLoadActionName] = _ =>
         {
-            _actions.Remove(Constant.OnLoadActionName);
+            if (!IsPageMissing)
+                _actions.Remove(Constant.OnLoadActionName);
             IsPageLoading = false;
             IsOpen = _reader.IsShown = true;
             onFinish?.Invoke();

@@ -1,0 +1,75 @@
+using Clubroom.Client.Screens.Title.Registration;
+using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
+
+namespace Clubroom.Client.Screens.Title.Tutorial;
+
+public sealed class TutorialSamplesViewModel : ViewModelBase
+{
+    public TapAction? FocusButton;
+    public TapAction? StopButton;
+    public TapAction? ClearButton;
+    public TapAction? FirstDownloadButton;
+    public TapAction? BulkDownloadButton;
+    public TapAction? StoryNameButton;
+    public TapAction? BirthdayButton;
+    public TapAction? BirthDateButton;
+    public TapAction? BirthDateDoneButton;
+
+    public TutorialContentController TutorialContent = new();
+    public TutorialClearPopupController TutorialClearPopup = new();
+    public TutorialBulkDownLoadConfirmPopupController FirstDownloadPopup = new();
+    public BulkDownLoadContentController BulkDownLoadContent = new();
+    public ChangeAdvNamePopupController ChangeAdvNamePopup = new();
+    public BirthdayCheckPopupController BirthdayCheckPopup = new();
+    public BirthdayConfirmPopupController BirthdayConfirmPopup = new();
+    public BirthdayCompletePopupController BirthdayCompletePopup = new();
+}
+
+/// <summary>Opens what other screens will use of the tutorial's parts, with samples, for whoever works on them.</summary>
+public sealed class TutorialSamplesController : Controller<TutorialSamplesViewModel>
+{
+    private static readonly DateTime LeapDay = new(2004, 2, 29);
+
+    protected override void _Action(TutorialSamplesViewModel viewModel)
+    {
+        viewModel.FocusButton = Then(() =>
+        {
+            viewModel.TutorialContent.ActionArgs = new() { TutorialType = TutorialType.StorySelect, TutorialRoot = TutorialRoot.Normal, IsTutorial = true };
+            viewModel.TutorialContent.SetTutorialNext();
+        });
+        viewModel.StopButton = Then(viewModel.TutorialContent.StopTutorial);
+        viewModel.ClearButton = Then(() => viewModel.TutorialClearPopup.ActionArgs = Shown<TutorialClearPopupLinkerModel>());
+        viewModel.FirstDownloadButton = Then(() => viewModel.FirstDownloadPopup.ActionArgs = Shown<TutorialBulkDownLoadConfirmPopupLinkerModel>());
+        viewModel.BulkDownloadButton = Then(() => viewModel.BulkDownLoadContent.ActionArgs = new());
+        viewModel.StoryNameButton = Then(() => viewModel.ChangeAdvNamePopup.ActionArgs = Shown<ChangeAdvNamePopupLinkerModel>());
+        viewModel.BirthdayButton = Then(() =>
+        {
+            var birthday = Shown<BirthdayCheckPopupLinkerModel>();
+            (birthday.Month, birthday.Day) = (LeapDay.Month, LeapDay.Day);
+            viewModel.BirthdayCheckPopup.ActionArgs = birthday;
+        });
+        viewModel.BirthDateButton = Then(() =>
+        {
+            var birth = Shown<BirthdayConfirmPopupLinkerModel>();
+            birth.BirthdayDate = LeapDay;
+            viewModel.BirthdayConfirmPopup.ActionArgs = birth;
+        });
+        viewModel.BirthDateDoneButton = Then(() =>
+        {
+            var birth = Shown<BirthdayCompletePopupLinkerModel>();
+            birth.BirthdayDate = LeapDay;
+            viewModel.BirthdayCompletePopup.ActionArgs = birth;
+        });
+        _InitGame(() => _InitMaster(() => _ShowScene()));
+    }
+
+    private T Shown<T>() where T : PopupLinkerModelBase, new() => new() { OnShow = Unlock, OnComplete = _ => Unlock() };
+
+    private TapAction Then(Action action) => () =>
+    {
+        action();
+        Unlock();
+    };
+
+    private void Unlock() => _Input.Lock = false;
+}
