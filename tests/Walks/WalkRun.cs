@@ -138,7 +138,7 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
                 Pass(Frame);
                 break;
             case "wait":
-                Until(() => Sight.Sees(step[0]) && !IsLocked, () => $"'{step[0]}' did not appear{(IsLocked ? ", input is locked" : "")}.");
+                Until(() => Sight.Sees(step[0]) && !IsLocked, () => $"'{step[0]}' did not appear{(IsLocked ? ", input is locked" : "")}.", step.Words.Length > 1 ? Number(step[1]) : Patience);
                 break;
             case "gone":
                 Until(() => !Sight.Sees(step[0]), () => $"'{step[0]}' is still there.");
@@ -255,13 +255,13 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
             GameLoop.Run(Frame);
     }
 
-    private void Until(Func<bool> condition, Func<string> complaint)
+    private void Until(Func<bool> condition, Func<string> complaint, float patience = Patience)
     {
         var start = _clock.Elapsed;
         for (var waited = 0f; !condition(); waited += Frame)
         {
             // Files are read and answers written on a machine that may be busy with other walks.
-            if (waited > Patience && (_clock.Elapsed - start).TotalSeconds > Patience)
+            if (waited > patience && (_clock.Elapsed - start).TotalSeconds > patience)
                 throw new WalkException(complaint());
             if (_troubles.Count > 0)
                 throw new WalkException("The game reported an error.");

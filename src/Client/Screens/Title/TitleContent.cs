@@ -2,9 +2,12 @@ using Clubroom.Client.Delivery;
 using Clubroom.Client.Media;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
+using Clubroom.Client.Screens.Settings;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
+using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Window;
 using Clubroom.Protocol.Api;
 
@@ -32,6 +35,9 @@ public sealed class TitleContentViewModel : ViewModelBase
     public ViewState TitleMenuPopup_State;
     public TermsOfUsePopupController TermsOfUsePopup = new();
     public AndroidApplicationQuitPopupController AndroidApplicationQuitPopup = new();
+    public NoticePopupController NoticePopup = new();
+    public GameHelpPopupController GameHelpPopup = new();
+    public CacheClearContentController CacheClearContent = new();
     public SpNotReleasePopupController SpNotReleasePopup = new();
 }
 
@@ -407,10 +413,10 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _ViewModel.MainScreenTapButton_State = ViewState.Invisible;
         _ViewModel.TitleMenuPopup.ActionArgs = new TitleMenuPopupLinkerModel
         {
-            ShowNoticePopupAction = ShowNotReleased,
-            SupportPopupContentAction = ShowNotReleased,
+            ShowNoticePopupAction = () => _ViewModel.NoticePopup.ActionArgs = new() { OnShow = UnlockInput, OnComplete = _ => UnlockInput() },
+            SupportPopupContentAction = () => _ViewModel.GameHelpPopup.ActionArgs = new() { IsHelpFirtView = true, OnShow = UnlockInput, OnComplete = _ => UnlockInput() },
             ShowInheritPopupAction = ShowNotReleased,
-            CacheClearContentAction = ShowNotReleased,
+            CacheClearContentAction = ShowCacheClear,
             BulkDownLoadContentAction = ShowBulkDownload,
             OnShow = UnlockInput,
             OnComplete = _ =>
@@ -426,14 +432,21 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
 
     private void ShowBulkDownload()
     {
-        _ViewModel.BulkDownLoadContent.OnActionEnd = () => _ViewModel.TitleMenuPopup_State = ViewState.Normal;
-        _ViewModel.BulkDownLoadContent.ActionArgs = new()
-        {
-            IsShowDownLoadConfirmPopup = true,
-            OnShowAction = () => _ViewModel.TitleMenuPopup_State = ViewState.Invisible,
-        };
+        _ViewModel.BulkDownLoadContent.OnActionEnd = ShowMenu;
+        _ViewModel.BulkDownLoadContent.ActionArgs = new() { IsShowDownLoadConfirmPopup = true, OnShowAction = HideMenu };
         UnlockInput();
     }
+
+    private void ShowCacheClear()
+    {
+        _ViewModel.CacheClearContent.OnActionEnd = ShowMenu;
+        _ViewModel.CacheClearContent.ActionArgs = new() { OnShowAction = HideMenu };
+        UnlockInput();
+    }
+
+    private void ShowMenu() => _ViewModel.TitleMenuPopup_State = ViewState.Normal;
+
+    private void HideMenu() => _ViewModel.TitleMenuPopup_State = ViewState.Invisible;
 
     private void UnlockInput() => _Input.Lock = false;
 }

@@ -1,0 +1,56 @@
+using Clubroom.Client.Delivery;
+using Clubroom.Client.Net;
+using Clubroom.Client.Ui.Popups;
+
+namespace Clubroom.Client.Screens.Settings;
+
+public sealed class CacheClearContentLinkerModel
+{
+    /// <summary>Called when the question shows.</summary>
+    public Action? OnShowAction;
+}
+
+public sealed class CacheClearContentViewModel : ViewModelBase
+{
+    public CacheClearConfirmPopupController CacheClearConfirmPopup = new();
+    public CacheClearCompletePopupController CacheClearCompletePopup = new();
+    public ViewState CacheClearExecLoading_State = ViewState.Invisible;
+}
+
+/// <summary>Deletes everything that was downloaded, if the player agrees, and starts anew.</summary>
+public sealed class CacheClearContentController : Controller<CacheClearContentViewModel, CacheClearContentLinkerModel>
+{
+    protected override void _Action(CacheClearContentViewModel viewModel, CacheClearContentLinkerModel? args)
+    {
+        viewModel.CacheClearConfirmPopup.ActionArgs = new()
+        {
+            OnShow = () =>
+            {
+                args?.OnShowAction?.Invoke();
+                _Input.Lock = false;
+            },
+            OnComplete = answer =>
+            {
+                if (answer == (int)CacheClearConfirmPopupViewModel.PopupState.Ok)
+                {
+                    Clear(viewModel);
+                    return;
+                }
+                _ActionEnd();
+                _Input.Lock = false;
+            },
+        };
+    }
+
+    private void Clear(CacheClearContentViewModel viewModel)
+    {
+        viewModel.CacheClearExecLoading_State = ViewState.Normal;
+        AssetManager.ClearCacheAll(() =>
+        {
+            _LocalData.Save(LocalDataKeys.AssetVer, "");
+            viewModel.CacheClearExecLoading_State = ViewState.Invisible;
+            viewModel.CacheClearCompletePopup.ActionArgs = new() { OnShow = () => _Input.Lock = false, OnComplete = _ => ControllerBase.ReBoot() };
+            ViewMono.RefreshAll();
+        });
+    }
+}
