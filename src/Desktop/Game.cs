@@ -86,7 +86,7 @@ public static class Game
         Constant.Read(Path.Combine(folder, "Assets/App/Resources"));
         return new(
             new(folder, options.ContentFolder ?? Path.Combine(options.DataFolder, "content"), LocalServer.KeyOf(ServerData(options)), Constant.DefaultCipher),
-            DateOnly.FromDateTime(GameClock.Now.DateTime));
+            LocalServer.DayOf(GameClock.Now));
     }
 
     private static string ServerData(GameOptions options) => Path.Combine(options.DataFolder, "server");

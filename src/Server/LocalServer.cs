@@ -65,6 +65,9 @@ public sealed class LocalServer : IAsyncDisposable
         return File.ReadAllText(file);
     }
 
+    /// <summary>The day of the game to which a moment belongs, whatever the time zone of this machine.</summary>
+    public static DateOnly DayOf(DateTimeOffset time) => ClubTime.DayOf(ClubTime.At(time));
+
     /// <param name="dataFolder">Keeps the players.</param>
     /// <param name="content">What is delivered, packed with the key of this folder.</param>
     /// <param name="clock">The time in which the players live; none: the game's.</param>

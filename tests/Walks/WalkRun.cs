@@ -115,6 +115,10 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
             case "player":
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
                 return;
+            case "clock":
+                var start = DateTimeOffset.Parse($"{step[0]} +9", CultureInfo.InvariantCulture).AddSeconds(-GameClock.RealTime);
+                GameClock.Device = () => start.AddSeconds(GameClock.RealTime);
+                return;
             case "size":
                 var size = Array.ConvertAll(step[0].Split('x'), int.Parse);
                 Screen.Set(size[0], size[1]);
@@ -333,7 +337,8 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
     }
 
     /// <summary>"server maintenance TITLE MESSAGE", "server refuses CODE MESSAGE", "server answers";
-    /// "server loses PATH": files that begin so can't be had; "server begins STEP": how far new players have come in the tutorial.</summary>
+    /// "server loses PATH": files that begin so can't be had; "server forgets": everybody has to log in again;
+    /// "server leaves": it can't be reached any more; "server begins STEP": how far new players have come in the tutorial.</summary>
     private static void CommandServer(Step step)
     {
         var server = Game.Server!;
@@ -350,6 +355,12 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
                 server.LostFiles = step[1];
                 break;
             case "answers":
+                break;
+            case "forgets":
+                server.EndSessions();
+                break;
+            case "leaves":
+                server.DisposeAsync().AsTask().Wait();
                 break;
             case "campaign":
                 server.ExternalCampaignId = int.Parse(step[1], CultureInfo.InvariantCulture);

@@ -56,7 +56,10 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
     {
         if (FindContent(id) is not { } content)
         {
-            NotReleased.Show();
+            if (_CurrentSceneId >= 0 && Util.Date.CheckDateUpdate())
+                End(ShowChangeDayPopup);
+            else
+                NotReleased.Show();
             return;
         }
         if (_CurrentSceneId >= 0 && _CurrentSceneId != id)
