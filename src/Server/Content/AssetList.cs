@@ -18,6 +18,7 @@ namespace Clubroom.Server.Content;
 ///                                                  all, or some players alone (the first, the second …)
 ///   cry path mood                                  a line of cries.txt in the voice of the student around
 ///   layout path                                    the layout inside, once for every turn of the loops around it
+///   in path                                        the folder of what is inside
 ///   bundle path                                    the assets inside travel together
 ///   each name="..."                                repeats what is inside, for
 ///     "1..5" or "a b c"         every number or word
@@ -26,7 +27,7 @@ namespace Clubroom.Server.Content;
 ///     "MstCards"                every row of a master table
 ///   when name="a b"                                keeps what is inside if the value is one of these
 /// In all attributes, braces take a value of the loops around: {id}; {id:00} with two digits; {rarity:n r sr ssr} the
-/// word at that place. In a path, numbers have five digits.
+/// word at that place; {folder} the folder of the "in" around, without "Prefabs". In a path, numbers have five digits.
 /// </summary>
 internal sealed partial class AssetList(Templates templates, string folder, IReadOnlyDictionary<string, Table> tables)
 {

@@ -12,9 +12,12 @@ public readonly record struct Throat(float Pitch, float Size, float Pace);
 public static class Cry
 {
     /// <summary>Raise it when cries come to sound differently than before.</summary>
-    public const int Version = 1;
+    public const int Version = 2;
 
     private const int Rate = Synthesizer.Rate;
+
+    /// <summary>Seconds that a sound lasts unless it says otherwise.</summary>
+    private const double Beat = 0.21;
 
     private static readonly Dictionary<char, (float Hertz, float Level)[]> Vowels = new()
     {
@@ -29,13 +32,13 @@ public static class Cry
     public static Recording Sing(string text, Throat throat)
     {
         var sounds = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Sound.Parse).ToArray();
-        var samples = new float[(int)(sounds.Sum(sound => sound.Length) * 0.17 / throat.Pace * Rate) + Rate / 8];
+        var samples = new float[(int)(sounds.Sum(sound => sound.Length) * Beat / throat.Pace * Rate) + Rate / 8];
         var at = 0;
         var formants = Array.ConvertAll(Vowels['a'], _ => new Formant());
-        var voice = (Phase: 0.0, Noise: new Noise((int)throat.Pitch));
+        var voice = (Phase: 0.0, Last: 0f, Noise: new Noise((int)throat.Pitch));
         for (var n = 0; n < sounds.Length; n++)
         {
-            var length = (int)(sounds[n].Length * 0.17 / throat.Pace * Rate);
+            var length = (int)(sounds[n].Length * Beat / throat.Pace * Rate);
             if (sounds[n].Vowel != ',')
                 Sing(sounds[n], throat, samples.AsSpan(at, length), formants, ref voice);
             at += length;
@@ -44,7 +47,7 @@ public static class Cry
         return new(samples, samples, null);
     }
 
-    private static void Sing(Sound sound, Throat throat, Span<float> samples, Formant[] formants, ref (double Phase, Noise Noise) voice)
+    private static void Sing(Sound sound, Throat throat, Span<float> samples, Formant[] formants, ref (double Phase, float Last, Noise Noise) voice)
     {
         var vowel = Vowels[sound.Vowel];
         for (var i = 0; i < samples.Length; i++)
@@ -65,6 +68,8 @@ public static class Cry
             var open = (float)voice.Phase;
             var source = open < 0.62f ? MathF.Sin(MathF.PI * open / 0.62f) * open * 1.9f : 0;
             source += voice.Noise.Next() * (0.02f + 0.09f * MathF.Exp(-time / 0.018f));
+            // What leaves the lips is brighter than what the folds make.
+            (source, voice.Last) = (source - voice.Last * 0.93f, source);
             var loudness = Math.Min(1, time / 0.022f) * Math.Min(1, (samples.Length - i) / (0.045f * Rate)) * (1 - 0.35f * share);
             foreach (var formant in formants)
                 samples[i] += formant.Next(source) * loudness;

@@ -6,7 +6,7 @@ namespace Clubroom.Server.Content.Sound;
 public static class Orchestra
 {
     /// <summary>Raise it when scores come to sound differently than before; all are played again.</summary>
-    public const int Version = 1;
+    public const int Version = 2;
 
     /// <summary>How far the music plays on into its repetition before it jumps back, so that everything has faded that only the first time has.</summary>
     private const double Overlap = 3;
@@ -23,7 +23,7 @@ public static class Orchestra
         var track = Perform(score, score.Parts, length, rounds: score.Repeat is null ? 1 : 2);
         Level(track, Gain(track, score.Loudness));
         if (RepeatOf(score) is not { } repeat)
-            return Finish(track);
+            return Finish(track, score.End);
 
         BlendInto(track.Left, repeat);
         BlendInto(track.Right, repeat);
@@ -140,16 +140,17 @@ public static class Orchestra
         }
     }
 
-    /// <summary>Ends a sound where nothing is left to hear.</summary>
-    private static Recording Finish(Track track)
+    /// <summary>Ends a sound where hardly anything is left to hear.</summary>
+    private static Recording Finish(Track track, double seconds)
     {
-        var end = track.Length;
-        while (end > 1 && MathF.Abs(track.Left[end - 1]) + MathF.Abs(track.Right[end - 1]) < 0.0015f)
+        const int fade = 6000;
+        var end = (int)Math.Min(track.Length, seconds * Synthesizer.Rate);
+        while (end > fade && MathF.Abs(track.Left[end - 1]) + MathF.Abs(track.Right[end - 1]) < 0.006f)
             end--;
-        for (var i = 0; i < Math.Min(end, 400); i++)
+        for (var i = 0; i < fade; i++)
         {
-            track.Left[end - 1 - i] *= i / 400f;
-            track.Right[end - 1 - i] *= i / 400f;
+            track.Left[end - 1 - i] *= (float)i / fade;
+            track.Right[end - 1 - i] *= (float)i / fade;
         }
         return new(track.Left[..end], track.Right[..end], null);
     }

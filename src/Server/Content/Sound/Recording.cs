@@ -12,7 +12,7 @@ public sealed record Recording(float[] Left, float[] Right, (int From, int To)? 
     /// <summary>16 bits; with one channel if both are the same.</summary>
     private byte[] ToWav()
     {
-        var channels = Left == Right ? 1 : 2;
+        var channels = Left.AsSpan().SequenceEqual(Right) ? 1 : 2;
         var wav = new byte[44 + Left.Length * 2 * channels];
         "RIFF"u8.CopyTo(wav);
         BinaryPrimitives.WriteInt32LittleEndian(wav.AsSpan(4), wav.Length - 8);

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Clubroom.Server.Content.Sound;
 
 /// <summary>
-/// A piece of music as text. First come settings (tempo, beats, swing, repeat, loudness, room), then parts: a line with an
+/// A piece of music as text. First come settings (tempo, beats, swing, repeat, loudness, room, end), then parts: a line with an
 /// instrument, its volume and place, and lines of bars below it. A bar is divided evenly among its signs:
 /// <code>
 /// flute 70 left
@@ -34,6 +34,9 @@ public sealed class Score
 
     /// <summary>How much of the room is heard, in percent.</summary>
     public double Room { get; private set; } = 22;
+
+    /// <summary>Seconds after which a short sound is over, however long it would ring.</summary>
+    public double End { get; private set; } = double.PositiveInfinity;
 
     public IReadOnlyList<Part> Parts => _parts;
 
@@ -90,6 +93,7 @@ public sealed class Score
             case "swing": Swing = Value(); return true;
             case "repeat": Repeat = (int)Value(); return true;
             case "loudness": Loudness = Value(); return true;
+            case "end": End = Value(); return true;
             case "room": Room = Value(); return true;
             default: return false;
         }
