@@ -29,4 +29,11 @@ public static class LoginBonus
         InterludeGacha = 5,
         Other = 6,
     }
+
+    /// <summary>Whether a film comes before an introduction's title.</summary>
+    public enum IntroductionMoviePlayType
+    {
+        Animation = 1,
+        Movie = 2,
+    }
 }

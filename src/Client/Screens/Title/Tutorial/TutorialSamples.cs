@@ -1,4 +1,6 @@
 using Clubroom.Client.Screens.Title.Registration;
+using Clubroom.Protocol.Masters;
+using MasterModel;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
@@ -14,6 +16,7 @@ public sealed class TutorialSamplesViewModel : ViewModelBase
     public TapAction? BirthdayButton;
     public TapAction? BirthDateButton;
     public TapAction? BirthDateDoneButton;
+    public TapAction? IntroductionButton;
 
     public TutorialContentController TutorialContent = new();
     public TutorialClearPopupController TutorialClearPopup = new();
@@ -23,12 +26,16 @@ public sealed class TutorialSamplesViewModel : ViewModelBase
     public BirthdayCheckPopupController BirthdayCheckPopup = new();
     public BirthdayConfirmPopupController BirthdayConfirmPopup = new();
     public BirthdayCompletePopupController BirthdayCompletePopup = new();
+    public IntroductionController Introduction = new();
+    public ViewState Introduction_State = ViewState.Invisible;
 }
 
 /// <summary>Opens what other screens will use of the tutorial's parts, with samples, for whoever works on them.</summary>
 public sealed class TutorialSamplesController : Controller<TutorialSamplesViewModel>
 {
     private static readonly DateTime LeapDay = new(2004, 2, 29);
+
+    private int _introductions;
 
     protected override void _Action(TutorialSamplesViewModel viewModel)
     {
@@ -60,7 +67,24 @@ public sealed class TutorialSamplesController : Controller<TutorialSamplesViewMo
             birth.BirthdayDate = LeapDay;
             viewModel.BirthdayCompletePopup.ActionArgs = birth;
         });
+        viewModel.IntroductionButton = () => Introduce(viewModel);
         _InitGame(() => _InitMaster(() => _ShowScene()));
+    }
+
+    /// <summary>One kind of introduction after the other.</summary>
+    private void Introduce(TutorialSamplesViewModel viewModel)
+    {
+        var rows = MasterUtil.GetTable<MstEventMovies>().DistinctBy(mst => mst.movieType).ToArray();
+        viewModel.Introduction_State = ViewState.Normal;
+        viewModel.Introduction.ActionArgs = new()
+        {
+            MstMovieId = rows[_introductions++ % rows.Length].id,
+            OnComplete = () =>
+            {
+                viewModel.Introduction_State = ViewState.Invisible;
+                Unlock();
+            },
+        };
     }
 
     private T Shown<T>() where T : PopupLinkerModelBase, new() => new() { OnShow = Unlock, OnComplete = _ => Unlock() };
