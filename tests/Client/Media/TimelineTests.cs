@@ -4,7 +4,6 @@ using System.Text;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Layouts;
 using Clubroom.Engine.Objects;
 using RvAppBase.Timeline;
 
@@ -36,7 +35,6 @@ public sealed class TimelineTests : IDisposable
         _stage.Destroy();
         GameLoop.Run(0.1);
         GameLoop.Run(0.1);
-        AssetLoaders.Register(new LayoutReader());
     }
 
     [Fact]
