@@ -140,8 +140,6 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
 /// <summary>What players may call themselves.</summary>
 public static class PlayerName
 {
-    public const int MaxLength = 8;
-
     /// <summary>The beginning of a name that has room, without cutting through a character.</summary>
     public static string Cut(string name)
     {
@@ -149,7 +147,7 @@ public static class PlayerName
         for (var next = 0; length < name.Length; length = next)
         {
             next = length + StringInfo.GetNextTextElementLength(name, length);
-            if (next > MaxLength)
+            if (next > Define.WordInput.USER_NAME_LIMIT_NUM)
                 break;
         }
         return name[..length];

@@ -1,0 +1,74 @@
+using Clubroom.Client.Delivery;
+using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Story;
+using Clubroom.Client.Ui;
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Client.Screens.Stories;
+
+/// <summary>One of several stories that were released together.</summary>
+public sealed class ReleaseMainStoryPanelViewModel : ViewModelBase
+{
+    public RvbToggleViewModel SelectButton = new();
+    public string OnStoryTitleLabel = "";
+    public string OffStoryTitleLabel = "";
+
+    /// <summary>Keeps the chosen one from being switched off.</summary>
+    public ViewState InputMask_State;
+}
+
+/// <summary>A student whose stories can be searched for.</summary>
+public sealed class SelectCharactersPanelViewModel : ViewModelBase
+{
+    public RvbToggleViewModel SelectButton = new();
+    public string NameLabel = "";
+    public Asset? HeadIcon;
+}
+
+public sealed class MainStoryListPopupLinkerModel : PopupLinkerModelBase
+{
+    public StageSelecteventTypemstChapterIdStoryData? StoryData;
+
+    /// <summary>Plays a story, given its type, its id and whether it is a favourite.</summary>
+    public Action<int, int, bool>? PlayAdvAction;
+
+    /// <summary>0 outside of events.</summary>
+    public int EventId;
+
+    /// <summary>Plays an event's lesson, then calls back.</summary>
+    public Action<StoryDetail, Action>? PlayEventLessonMotion;
+}
+
+/// <summary>What pages of stories are opened with: the favourites, or what a search has found.</summary>
+public sealed class PagerStoryContentLinkerModel
+{
+    public StoryListDefine.StoryType State;
+    public StoryDetail[] StoryDetails = [];
+    public SerachStory? SerachStoryData;
+    public Action? ShowSearchPopupAction;
+    public Action<AdvLinker>? ShowPlayStoryPopup;
+
+    /// <summary>What was searched for.</summary>
+    public sealed class SerachStory
+    {
+        public Define.Story.StoryType StoryType;
+        public bool IsUnreadOnly;
+        public int[] CharacterIds = [];
+    }
+}
+
+public sealed class MainStoryAlbumContentLinkerModel : MainContentLinkerBase;
+
+/// <summary>A spread of the main story's album.</summary>
+public sealed class MainStoryAlbumContentViewModel : MainContentViewModelBase
+{
+    public HeaderController Header = new();
+    public SoundViewModel Bgm = new();
+    public TapAction? LeftArrowButton, RightArrowButton;
+    public ViewState LeftArrowButton_State, RightArrowButton_State;
+    public Asset? LeftAlbumPage, RightAlbumPage;
+    public ViewState RightAlbumPage_State;
+    public string LeftPageTitle = "", RightPageTitle = "";
+    public ViewState RightPageTitle_State;
+    public string CurrentPageLabel = "", MaxpageLabel = "";
+}
