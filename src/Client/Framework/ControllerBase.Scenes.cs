@@ -106,7 +106,7 @@ public sealed partial class ControllerBase
         stage.Done();
     }
 
-    private static IEnumerator Show(Routine? earlier, Action? callback, bool isSync, Func<bool>? hideLoading)
+    private IEnumerator Show(Routine? earlier, Action? callback, bool isSync, Func<bool>? hideLoading)
     {
         if (earlier is not null)
             yield return earlier;
@@ -132,6 +132,9 @@ public sealed partial class ControllerBase
 
         void Complete()
         {
+            // Another scene has taken over: it shows itself.
+            if (!_MonoBase.IsAlive())
+                return;
             _LoadingScene = null;
             IsComponentEnabled = true;
             InputInterfaceBase.InputLock = false;
