@@ -49,7 +49,7 @@ internal static class StartBench
         using var picture = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         var renderer = new Renderer();
         var (title, isTouchable, clock) = (0d, false, Stopwatch.StartNew());
-        for (var last = clock.Elapsed; ; )
+        for (var last = clock.Elapsed; ;)
         {
             var now = clock.Elapsed;
             GameLoop.Run((now - last).TotalSeconds, () => renderer.Draw(picture));

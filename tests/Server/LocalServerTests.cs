@@ -72,6 +72,7 @@ public sealed class LocalServerTests : IAsyncLifetime
         var file = Path.Combine(_folder, "players", $"{id}.json");
         Assert.DoesNotContain("second device", File.ReadAllText(file));
         File.WriteAllText(file, "{\"Id\":");
+        File.WriteAllText(Path.Combine(_folder, "players", ".DS_Store"), "left by somebody who looked in");
         _server = await Start();
         Assert.Equal(1, (await (await TestClient.LogIn(_server, "first device")).Call(new TutorialGet())).Gender);
         Assert.NotEqual(id, (await (await TestClient.LogIn(_server, "second device")).LogIn()).user_id);

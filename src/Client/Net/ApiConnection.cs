@@ -53,24 +53,31 @@ public sealed class ApiConnection
     /// <param name="onDone">Gets the request with its answer or its last failure, and must read it before it returns.</param>
     public IEnumerator SendRoutine(string baseUrl, RequestParameterBase call, Action<WebRequest> onDone)
     {
-        var id = Guid.NewGuid().ToString("N");
-        for (var sends = 1; ; sends++)
+        try
         {
-            FirebaseManager.SendLogEvent("api_start", new MultipleApiRequest { x_vrq_request_id = id, api_path = call.RequestPath });
-            using var request = BuildRequest(baseUrl, call, id);
-            yield return request.Send();
-
-            if (request.IsNetworkError)
-                Report(request, call);
-            if (sends == MaxSends || !request.IsNetworkError || !PassingErrors.Contains(request.Error))
+            var id = Guid.NewGuid().ToString("N");
+            for (var sends = 1; ; sends++)
             {
-                Close();
-                onDone(request);
-                yield break;
+                FirebaseManager.SendLogEvent("api_start", new MultipleApiRequest { x_vrq_request_id = id, api_path = call.RequestPath });
+                using var request = BuildRequest(baseUrl, call, id);
+                yield return request.Send();
+
+                if (request.IsNetworkError)
+                    Report(request, call);
+                if (sends == MaxSends || !request.IsNetworkError || !PassingErrors.Contains(request.Error))
+                {
+                    onDone(request);
+                    yield break;
+                }
+                Log.Warning($"Apiのリトライを行います。{request.Url}");
+                FirebaseManager.SendLogEvent("api_retry", new MultipleApiRequest { x_vrq_request_id = id, api_path = call.RequestPath });
+                yield return Wait.RealSeconds(SecondsBetweenSends);
             }
-            Log.Warning($"Apiのリトライを行います。{request.Url}");
-            FirebaseManager.SendLogEvent("api_retry", new MultipleApiRequest { x_vrq_request_id = id, api_path = call.RequestPath });
-            yield return Wait.RealSeconds(SecondsBetweenSends);
+        }
+        finally
+        {
+            // Also after an exception: loading screens wait until no call is open.
+            Close();
         }
     }
 

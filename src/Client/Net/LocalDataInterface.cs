@@ -98,8 +98,7 @@ public sealed class LocalDataInterface
         if (!SecureFileStore.Exists(GetLocalDataPath))
             return;
 
-        using var file = new SecureFileStore();
-        if (file.Open(GetLocalDataPath, SecureFileStore.OpenMode.Read, isEncrypted: true) && ReadEntries(file))
+        if (ReadFile())
             return;
         Log.Error("ローカルデータの数が合いません。データのリセットを実施してください。");
         SrvnException.Throw("The local data is damaged.");
@@ -107,8 +106,11 @@ public sealed class LocalDataInterface
     }
 
     /// <summary>What can be read is read, up to the damage.</summary>
-    private static bool ReadEntries(SecureFileStore file)
+    private static bool ReadFile()
     {
+        using var file = new SecureFileStore();
+        if (!file.Open(GetLocalDataPath, SecureFileStore.OpenMode.Read, isEncrypted: true))
+            return false;
         try
         {
             for (var left = file.ReadInt(); left > 0; left--)

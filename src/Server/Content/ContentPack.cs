@@ -3,6 +3,7 @@ using System.Text.Json;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Clubroom.Engine.Files;
+using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Ciphers;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Content.Art;
@@ -95,7 +96,9 @@ public sealed partial class ContentPack
     public byte[]? FindTable(string name) => _tablesByName.GetValueOrDefault(name)?.Content;
 
     /// <summary>Packs everything while the game runs, on a thread that gives way to it, and drops what nobody needs any more.</summary>
-    public void PackInBackground() => new Thread(() =>
+    public void PackInBackground() => new Thread(PackAhead) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+
+    internal void PackAhead()
     {
         try
         {
@@ -103,11 +106,12 @@ public sealed partial class ContentPack
                 file.Pack();
             RemoveOutdated();
         }
-        catch (IOException)
+        catch (Exception error)
         {
-            // Without room for it now, each file is packed when somebody asks for it.
+            // An exception here would end the game, be it for a full disk. Each file is packed anyway when somebody asks for it.
+            Log.Warning($"Packing ahead came to an end: {error.Message}");
         }
-    }) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+    }
 
     /// <summary>Packs what is not packed yet, built-in things first.</summary>
     public void PackAll(int workers, CancellationToken cancellation = default) => Parallel.ForEach(

@@ -22,8 +22,10 @@ internal sealed class PlayerStore
         Directory.CreateDirectory(folder);
         foreach (var file in Directory.GetFiles(folder))
         {
+            if (!int.TryParse(Path.GetFileName(file).Split('.')[0], out var id))
+                continue;
             // Also a file that was kept aside has an id, which nobody else may get.
-            _lastId = Math.Max(_lastId, int.Parse(Path.GetFileName(file).Split('.')[0]));
+            _lastId = Math.Max(_lastId, id);
             if (file.EndsWith(".json"))
                 Load(file);
         }

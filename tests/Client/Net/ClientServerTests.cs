@@ -129,6 +129,13 @@ public sealed class ClientServerTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_call_that_cannot_be_written_holds_up_no_loading_screen()
+    {
+        Start().Send(new Unwritable());
+        PlayingClient.Until(() => ApiConnection.GetOpenCount == 0);
+    }
+
+    [Fact]
     public void Maintenance_is_told_from_errors_and_ends()
     {
         var client = Start();
@@ -153,5 +160,11 @@ public sealed class ClientServerTests : IAsyncLifetime
         _server.Fault = new() { status = ApiStatus.Error, severity = ApiErrorModel.Warning, code = RvbExceptionCode.NG_NAME_CODE, message = "使えない名前です" };
         var error = client.Send(new ProfileGet()).Wait().Error!;
         Assert.Equal((ApiErrorModel.Warning, RvbExceptionCode.NG_NAME_CODE, "使えない名前です"), (error.severity, error.code, error.message));
+    }
+
+    private sealed class Unwritable : Request<ResponseSchema<Empty>>
+    {
+        public Unwritable()
+            : base(MethodType.Post, "profile") => RequestBody = new { Value = double.NaN };
     }
 }

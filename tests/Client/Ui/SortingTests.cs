@@ -230,7 +230,12 @@ public sealed class SortingTests : IDisposable
         {
             [typeof(MstCards)] = Enumerable.Range(1, 5).Select(id => New<MstCards>() with
             {
-                id = id, mstCharacterId = id is 2 or 4 or 5 ? 2 : 1, rarity = Math.Min(id, 4), element = id == 5 ? 1 : (id - 1) % 3 + 1, recordType = 1, recordExType = 9,
+                id = id,
+                mstCharacterId = id is 2 or 4 or 5 ? 2 : 1,
+                rarity = Math.Min(id, 4),
+                element = id == 5 ? 1 : (id - 1) % 3 + 1,
+                recordType = 1,
+                recordExType = 9,
                 startAt = id == 5 ? "2026-01-01 12:00:00" : "2026-02-01 12:00:00",
             }).ToArray(),
             [typeof(MstCharacters)] = new[]

@@ -75,6 +75,19 @@ public sealed class PackTests : IDisposable
         Assert.Contains(report, line => line.StartsWith("Assets/a.png can't be made"));
     }
 
+    [Fact]
+    public void PackingAheadNeverEndsTheGame()
+    {
+        // Built-in pictures are made side by side, and kept one by one.
+        Write("assets.xml", """<assets><picture path="Assets/App/Resources/a.png" art="figure/icon.svg#icon" size="8x8" student="koharu" face="smile"/></assets>""");
+        Write("Assets/App/Resources/b.xml", "<object/>");
+        var pack = Pack("lost");
+        Directory.Delete(Path.Combine(_folder, "lost"), recursive: true);
+
+        pack.PackAhead();
+        Assert.ThrowsAny<Exception>(() => pack.PackAll(workers: 1));
+    }
+
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     private ContentPack Pack(string cache) => new(
