@@ -97,12 +97,10 @@ public sealed partial class ControllerBase
         }
         sceneAsset.Done();
 
-        var load = Scene.LoadLater(scene.Name);
-        while (!load.IsDone)
-        {
-            sceneLoad.Progress = load.Progress;
-            yield return null;
-        }
+        sceneLoad.Progress = 0.9f;
+        yield return null;
+        Scene.Load(scene.Name);
+        yield return null;
         stage.Done();
     }
 

@@ -15,9 +15,6 @@ public readonly record struct Curve
     /// <summary>The straight line from 0 at 0 to 1 at 1.</summary>
     public static Curve Linear { get; } = Lines((0, 0), (1, 1));
 
-    /// <summary>From 0 to 1 with a gentle start and end.</summary>
-    public static Curve Smooth { get; } = new(new CurveKey(0, 0), new CurveKey(1, 1));
-
     public IReadOnlyList<CurveKey> Keys => _keys ?? [];
 
     /// <summary>The time of the last key.</summary>

@@ -57,9 +57,6 @@ public abstract class Graphic : Component
             Tint = tint;
     }
 
-    /// <summary>Takes the size at which the content shows in its natural measures.</summary>
-    public void SetNaturalSize() => Transform.Size = PreferredSize;
-
     /// <summary>
     /// Draws the content; the canvas has y pointing down and its origin at the area's upper left corner. Whoever clips it
     /// or saves a layer has to restore it, its matrix may stay changed.

@@ -46,10 +46,15 @@ public static class Pictures
         }
     }
 
-    public static byte[] ToPng(this SKImage picture) => Encode(picture, SKEncodedImageFormat.Png, 100);
-
-    /// <param name="quality">From 0 to 100.</param>
-    public static byte[] ToJpeg(this SKImage picture, int quality = 90) => Encode(picture, SKEncodedImageFormat.Jpeg, quality);
+    public static byte[] ToPng(this SKImage picture)
+    {
+        // For a picture in the processor's memory this gives the very same object, which is not ours to dispose of.
+        var raster = picture.ToRasterImage();
+        using var data = raster.Encode(SKEncodedImageFormat.Png, 100);
+        if (raster != picture)
+            raster.Dispose();
+        return data.ToArray();
+    }
 
     public static SKImage Resize(this SKImage picture, int width, int height)
     {
@@ -72,14 +77,4 @@ public static class Pictures
 
     internal static SKSurface CreateSurface(int width, int height) =>
         SKSurface.Create(new SKImageInfo(Math.Max(1, width), Math.Max(1, height), SKImageInfo.PlatformColorType, SKAlphaType.Premul));
-
-    private static byte[] Encode(SKImage picture, SKEncodedImageFormat format, int quality)
-    {
-        // For a picture in the processor's memory this gives the very same object, which is not ours to dispose of.
-        var raster = picture.ToRasterImage();
-        using var data = raster.Encode(format, quality);
-        if (raster != picture)
-            raster.Dispose();
-        return data.ToArray();
-    }
 }

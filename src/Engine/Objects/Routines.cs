@@ -113,6 +113,4 @@ public static class Routines
             Running[i].Resume(phase);
         Running.RemoveAll(r => r.IsDone);
     }
-
-    internal static void StopAll() => Running.ForEach(r => r.Stop());
 }

@@ -33,45 +33,10 @@ public sealed class Scene(string name, string path = "")
         fill(Active);
     }
 
-    /// <summary>Loads a scene in one of the next frames.</summary>
-    public static SceneLoad LoadLater(string name)
-    {
-        var load = new SceneLoad();
-        Find(name);
-        Routines.Start(load.Run(name));
-        return load;
-    }
-
     public IEnumerable<T> GetAll<T>(bool withInactive = true) where T : class =>
         RootList.ToArray().SelectMany(r => r.GetBelow<T>(withInactive));
 
     private static Action<Scene> Find(string name) =>
         Sources.Select(source => source(name)).FirstOrDefault(fill => fill is not null)
-        ?? (name == "empty" ? _ => { }
-    : throw new InvalidOperationException($"There is no scene '{name}'."));
-}
-
-/// <summary>A scene on its way.</summary>
-public sealed class SceneLoad
-{
-    /// <summary>The new scene takes over only while this is set.</summary>
-    public bool MayActivate { get; set; } = true;
-
-    public bool IsCancelled { get; private set; }
-
-    public bool IsDone { get; private set; }
-
-    public float Progress => IsDone ? 1 : 0.9f;
-
-    public void Cancel() => IsCancelled = true;
-
-    internal System.Collections.IEnumerator Run(string name)
-    {
-        do
-            yield return null;
-        while (!MayActivate && !IsCancelled);
-        if (!IsCancelled)
-            Scene.Load(name);
-        IsDone = true;
-    }
+        ?? (name == "empty" ? _ => { } : throw new InvalidOperationException($"There is no scene '{name}'."));
 }

@@ -68,7 +68,4 @@ public readonly record struct Rect(Vector2 Position, Vector2 Size)
 
     public bool Contains(Vector2 point) =>
         point.X >= Left && point.X < Right && point.Y >= Bottom && point.Y < Top;
-
-    public bool Overlaps(Rect other) =>
-        Left < other.Right && other.Left < Right && Bottom < other.Top && other.Bottom < Top;
 }

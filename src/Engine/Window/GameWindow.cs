@@ -51,9 +51,6 @@ public sealed unsafe class GameWindow : IDisposable
         App.Notifier = CallPlayer;
     }
 
-    /// <summary>What draws the pictures: the graphics card's name, or the processor.</summary>
-    public string Device => _surface.Device;
-
     /// <summary>Runs frames until the game or the player ends it.</summary>
     public void Run()
     {

@@ -9,8 +9,6 @@ internal abstract class ScreenSurface : IDisposable
 {
     protected SKSurface? Picture { get; set; }
 
-    public abstract string Device { get; }
-
     /// <summary>The picture as it stood last; another one when the size is new.</summary>
     public SKSurface Prepare(int width, int height)
     {
@@ -34,8 +32,6 @@ internal sealed unsafe class ProcessorSurface(SDL_Window* window) : ScreenSurfac
 {
     // A lambda cannot keep a pointer, a field can.
     private readonly SDL_Window* _window = window;
-
-    public override string Device => "processor";
 
     public override void Show(IReadOnlyList<SKRectI> drawn)
     {
@@ -70,15 +66,12 @@ internal sealed unsafe class GraphicsCardSurface : ScreenSurface
     private readonly SDL_GLContextState* _context;
     private readonly GRContext _skia;
 
-    private GraphicsCardSurface(SDL_Window* window, SDL_GLContextState* context, GRContext skia, string device)
+    private GraphicsCardSurface(SDL_Window* window, SDL_GLContextState* context, GRContext skia)
     {
         _window = window;
         _context = context;
         _skia = skia;
-        Device = device;
     }
-
-    public override string Device { get; }
 
     /// <summary>None where the machine has no card of its own: the processor draws faster than it imitates one.</summary>
     public static GraphicsCardSurface? Create(SDL_Window* window)
@@ -93,7 +86,7 @@ internal sealed unsafe class GraphicsCardSurface : ScreenSurface
             if (api is not null && GRContext.CreateGl(api) is { } skia)
             {
                 SDL_GL_SetSwapInterval(1);
-                return new(window, context, skia, device);
+                return new(window, context, skia);
             }
         }
         SDL_GL_DestroyContext(context);

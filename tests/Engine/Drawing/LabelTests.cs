@@ -113,7 +113,7 @@ public sealed class LabelTests
         var label = paper.Add<Label>(0, 0, 60, 30);
         label.Text = "一二三四五";
         Assert.Equal(new Vector2(100, 56), label.PreferredSize);
-        label.SetNaturalSize();
+        label.Transform.Size = label.PreferredSize;
         Assert.Equal(new Vector2(100, 28), label.PreferredSize);
         Assert.Single(label.Glyphs.Select(g => g.Center.Y).Distinct());
     }
