@@ -98,6 +98,8 @@ public static class MainContents
         [SceneDefine.ContentId.Mypage] = () => new MypageLinker(),
     };
 
+    public static bool HasLinker(SceneDefine.ContentId content) => Linkers.ContainsKey(content);
+
     public static MainContentLinkerBase CreateLinker(SceneDefine.ContentId content) => Linkers.TryGetValue(content, out var create)
         ? create()
         : throw new InvalidOperationException($"未定義のタイプです ---> {content}");

@@ -67,7 +67,7 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
             End(() => Begin(id, linker, onComplete, false));
             return;
         }
-        linker ??= new MainContentLinkerBase();
+        linker ??= MainContents.HasLinker((SceneDefine.ContentId)id) ? MainContents.CreateLinker((SceneDefine.ContentId)id) : new MainContentLinkerBase();
         if (!linker.IsTutorial && Util.Date.CheckDateUpdate() && id != (int)SceneDefine.ContentId.Mypage)
         {
             ShowChangeDayPopup();

@@ -105,6 +105,13 @@ public sealed class TimerModel(float time, Action<TimerModel>? onComplete)
 
     public readonly Action<TimerModel>? OnComplete = onComplete;
     public bool IsActive = true;
+
+    /// <summary>Does something every second until it is no longer active or the scene ends.</summary>
+    public static TimerModel EverySecond(Action tick) => new(1, timer =>
+    {
+        tick();
+        ViewMono.TimerList.Add(timer);
+    });
 }
 
 /// <summary>A list of which a list view makes one panel per entry.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Delivery;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
@@ -41,8 +40,6 @@ public sealed class EventLogoController : Controller<EventLogoViewModel, EventLo
 public abstract class LogoButtonBase
 {
     protected LogoButtonBase(EventLogoViewModel viewModel, EventLogoLinkerModel linker) => _Draw(viewModel, linker);
-
-    protected static TimerModel _Timer { set => ViewMono.TimerList.Add(value); }
 
     public static LogoButtonBase CreateLogButton(Banner.IconType type, EventLogoViewModel viewModel, EventLogoLinkerModel linker) => type switch
     {
@@ -92,7 +89,7 @@ public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
         switch ((Status)banner.Status)
         {
             case Status.Open:
-                viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Day(row.endAt)]);
+                viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Util.String.GetDateTextSeparateShash(row.endAt!)]);
                 viewModel.EventLogoButton = Open(SceneDefine.ContentId.RaidEvent);
                 break;
             case Status.Ended:
@@ -106,14 +103,12 @@ public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
                 };
                 break;
             case Status.Announced:
-                viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催予定]", [Day(row.startAt)]);
+                viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催予定]", [Util.String.GetDateTextSeparateShash(row.startAt!)]);
                 viewModel.EventLogoButton = Open(SceneDefine.ContentId.EventNotice);
                 break;
         }
-        _Timer = new TimerModel(1, Count);
+        ViewMono.TimerList.Add(TimerModel.EverySecond(() => elapsedSeconds++));
     }
-
-    private static string Day(string? time) => DateTime.Parse(time!, CultureInfo.InvariantCulture).ToString("MM/dd", CultureInfo.InvariantCulture);
 
     private static void ShowExpired(EventLogoViewModel viewModel, EventLogoLinkerModel linker) => viewModel.DateExpiredPopup.ActionArgs = new()
     {
@@ -122,10 +117,4 @@ public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
         OnShow = () => InputInterfaceBase.InputLock = false,
         OnComplete = _ => linker.ChangeContent?.Invoke((int)SceneDefine.ContentId.Mypage, null, true),
     };
-
-    private void Count(TimerModel timer)
-    {
-        elapsedSeconds++;
-        _Timer = timer;
-    }
 }

@@ -76,17 +76,13 @@ public sealed class HeaderUserStatusController : Controller<HeaderUserStatusView
     /// <summary>Does something now and every second, in place of what the timer did before.</summary>
     private static void Repeat(ref TimerModel? timer, Action show, Action? then)
     {
-        if (timer is not null)
-            timer.IsActive = false;
+        timer?.IsActive = false;
         show();
-        _Timer = timer = new TimerModel(1, Again);
-
-        void Again(TimerModel ended)
+        _Timer = timer = TimerModel.EverySecond(() =>
         {
             show();
             then?.Invoke();
-            _Timer = ended;
-        }
+        });
     }
 
     private void ShowStamina()

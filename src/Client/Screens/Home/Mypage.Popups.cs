@@ -1,6 +1,6 @@
-using System.Globalization;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Shop;
+using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Define;
 using MasterModel;
@@ -11,8 +11,6 @@ namespace Clubroom.Client.Screens.Home;
 public sealed partial class MypageController
 {
     private static List<PaymentDefine.Messages> _PaymentRecoveryMessages = [];
-
-    private string FixedTimeText => Util.Date.FixedTime.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 
     /// <summary>The steps that are due, by name: a later home can take over what this one had still to show.</summary>
     private Queue<string> BuildPopupQueue()
@@ -95,7 +93,7 @@ public sealed partial class MypageController
             CampaignId = Data.ExternalCampaignId,
             ContentLinker = new AdvanceTicketContentLinkerModel { IsForceShow = true, OnComplete = next },
         };
-        _LocalData.Save(LocalDataKeys.OpenAdvanceTicketPu, FixedTimeText);
+        _LocalData.Save(LocalDataKeys.OpenAdvanceTicketPu, ApiJson.Date(Util.Date.FixedTime));
         IsCheckAdvanceTicketPu = false;
         ViewMono.RefreshAll();
     }
@@ -125,5 +123,5 @@ public sealed partial class MypageController
         && IsAnotherDay(LocalDataKeys.OpenAdvanceTicketPu);
 
     private bool IsAnotherDay(LocalDataKeys key) =>
-        !DateTime.TryParse(_LocalData.Load(key, ""), CultureInfo.InvariantCulture, out var last) || last.Date != Util.Date.FixedTime.Date;
+        Util.Date.Read(_LocalData.Load(key, "")).Date != Util.Date.FixedTime.Date;
 }

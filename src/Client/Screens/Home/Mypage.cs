@@ -183,16 +183,11 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
     private void OpenNotices() => _ViewModel.NoticePopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => Unlock() };
 
     /// <summary>Offers run out while the home is open.</summary>
-    private void CountDownBanners()
+    private void CountDownBanners() => _Timer = TimerModel.EverySecond(() =>
     {
-        void Tick(TimerModel timer)
-        {
-            foreach (var banner in Data.MypageBanners)
-                banner.LimitSeconds = Math.Max(0, banner.LimitSeconds - 1);
-            _Timer = timer;
-        }
-        _Timer = new TimerModel(1, Tick);
-    }
+        foreach (var banner in Data.MypageBanners)
+            banner.LimitSeconds = Math.Max(0, banner.LimitSeconds - 1);
+    });
 
     private void ShowBannerPopups()
     {

@@ -73,11 +73,10 @@ public sealed class MypageCampaignPopupController : PopupControllerBase<MypageCa
     {
         viewModel.MypageCanpaignScroll.List = Array.ConvertAll(campaigns, campaign => Panel(viewModel, linker, campaign));
         viewModel.MypageCanpaignScroll.ScrollPositon = 0;
-        var timer = new TimerModel(1, timer =>
+        var timer = TimerModel.EverySecond(() =>
         {
             foreach (var campaign in campaigns)
                 campaign.LimitSeconds = Math.Max(0, campaign.LimitSeconds - 1);
-            _Timer = timer;
         });
         _Timer = timer;
         OnActionEnd = () => timer.IsActive = false;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Delivery;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Paths;
@@ -56,30 +55,29 @@ public sealed class MypageInformationPopupController : PopupControllerBase<Mypag
             ((ListViewModel<MypageBannerInformationPanel>)viewModel[$"{group}InformationGroupPanel"]!).List =
                 Array.ConvertAll(offers, offer => Panel(viewModel, linker, offer));
         }
-        var timer = new TimerModel(1, timer => CountDown(timer, linker));
+        var timer = TimerModel.EverySecond(() => CountDown(linker));
         _Timer = timer;
         OnActionEnd = () => timer.IsActive = false;
         _ShowPopup(viewModel, args);
     }
 
-    private static void CountDown(TimerModel timer, MypageBannerPopupContentLinkerModel linker)
+    private static void CountDown(MypageBannerPopupContentLinkerModel linker)
     {
         foreach (var offer in linker.MypageInformationPopupData)
             offer.LimitSeconds = Math.Max(0, offer.LimitSeconds - 1);
-        _Timer = timer;
     }
 
     private static MypageBannerInformationPanel Panel(
         MypageInformationPopupViewModel viewModel, MypageBannerPopupContentLinkerModel linker, InformationPopup offer)
     {
-        var hasDate = DateTime.TryParse(offer.LimitDateText, CultureInfo.InvariantCulture, out var limit) && offer.LimitDateText != Mypage.LIMIT_DATE;
+        var limit = offer.LimitDateText == Mypage.LIMIT_DATE ? "" : Util.String.GetDateTimeTextSeparateShash(offer.LimitDateText);
         var kind = (Banner.IconType)offer.Category;
         return new()
         {
             BannerButtonPosImage = Rpath.BannerIcon(kind, offer.IconId, kind == Banner.IconType.Gachas ? offer.CardId : 0),
             IntroductionLabel = Util.String.ToCodeNewLine(offer.Text),
-            DateContents_ViewState = ViewStateUtil.IsVisible(hasDate),
-            DateLabel = limit.ToString("yyyy/MM/dd HH:mm", CultureInfo.InvariantCulture),
+            DateContents_ViewState = ViewStateUtil.IsVisible(limit != ""),
+            DateLabel = limit,
             BannerButton_TapAction = () =>
             {
                 linker.SelectBannerData = new()
@@ -87,7 +85,7 @@ public sealed class MypageInformationPopupController : PopupControllerBase<Mypag
                     SceneId = offer.SceneId,
                     SceneValue = offer.SceneValue,
                     CampaignGroupId = offer.CampaignGroupId,
-                    LimitDateTime = limit,
+                    LimitDateTime = Util.Date.Read(offer.LimitDateText),
                     LimitFlag = offer.LimitFlag,
                     LimitSeconds = offer.LimitSeconds,
                     IsOpenCampaignPopup = offer.IsOpenCampaignPopup,

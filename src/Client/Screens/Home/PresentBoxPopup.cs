@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Ui;
 using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Thumbnails;
@@ -130,15 +129,14 @@ public sealed class PresentBoxPopupController : PopupControllerBase<PresentBoxPo
         _Presents = Array.ConvertAll(presents, present => new PopupPresentData(present));
         _countedSeconds = 0;
         _counter?.IsActive = false;
-        _Timer = _counter = new TimerModel(1, Count);
+        _Timer = _counter = TimerModel.EverySecond(Count);
         ShowTab();
     }
 
-    private void Count(TimerModel timer)
+    private void Count()
     {
         _countedSeconds++;
         ShowSecondsLeft();
-        _Timer = timer;
     }
 
     private void ShowTab()
@@ -175,7 +173,7 @@ public sealed class PresentBoxPopupController : PopupControllerBase<PresentBoxPo
     {
         public PresentData PresentData => present;
 
-        public DateTime GetTime { get; } = DateTime.TryParse(present.GetTimeText, CultureInfo.InvariantCulture, out var time) ? time : default;
+        public DateTime GetTime { get; } = Util.Date.Read(present.GetTimeText);
 
         public PresentPanelViewModel? ScrollViewModel { get; set; }
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Protocol.Api;
@@ -64,7 +63,7 @@ public sealed class PresentHistoryPopupController : PopupControllerBase<PresentH
 
     private sealed record PopupHistoryData(int Id, PresentHistoryData HistoryData)
     {
-        public DateTime ReceiveTime { get; } = DateTime.TryParse(HistoryData.ReceiveTimeText, CultureInfo.InvariantCulture, out var time) ? time : default;
+        public DateTime ReceiveTime { get; } = Util.Date.Read(HistoryData.ReceiveTimeText);
     }
 }
 
