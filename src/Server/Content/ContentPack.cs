@@ -166,7 +166,15 @@ public sealed partial class ContentPack
     private static IEnumerable<(Asset, string?)> WrittenAssets(ContentSettings settings)
     {
         foreach (var file in FilesIn(Path.Combine(settings.Folder, "Assets")))
-            yield return (Read(file, Path.GetRelativePath(settings.Folder, file).Replace('\\', '/'), settings), null);
+        {
+            var path = Path.GetRelativePath(settings.Folder, file).Replace('\\', '/');
+            yield return (Read(file, path, settings), null);
+            // The prologue is read before anything is downloaded, its short form as a tutorial and as a main story.
+            if (path.EndsWith("/Scenarios/Main/00001.txt"))
+                yield return (new FileAsset("Assets/App/PrologueAdv/Resources/ja_Scenarios_Main_00001.txt", "text", File.ReadAllText(file)), null);
+            else if (path.EndsWith("/Scenarios/Tutorial/90001.txt"))
+                yield return (Read(file, path.Replace("/Tutorial/", "/Main/"), settings), null);
+        }
         foreach (var file in FilesIn(Path.Combine(settings.Folder, "templates")))
             yield return (new FileAsset($"Assets/App/Resources/templates/{Path.GetFileName(file)}", "text", File.ReadAllText(file)), null);
     }

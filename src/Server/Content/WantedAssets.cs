@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Clubroom.Protocol.Paths;
+using static Define.Story;
 
 namespace Clubroom.Server.Content;
 
@@ -10,6 +11,13 @@ namespace Clubroom.Server.Content;
 internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> tables)
 {
     private static readonly int[] Limits = [0, 1];
+
+    private static readonly (string Table, StoryType Type)[] Scripts =
+    [
+        ("MstMainStories", StoryType.Main), ("MstConcertStories", StoryType.Extra), ("MstChapterStories", StoryType.Lesson),
+        ("MstCharacterStories", StoryType.Character), ("MstStageCharacterStories", StoryType.MiniTalk), ("MstCardStories", StoryType.Card),
+        ("MstEventMainStories", StoryType.EventMain),
+    ];
 
     /// <summary>What is wanted and not there, a line for all paths that differ in numbers only.</summary>
     public IEnumerable<string> FindMissing(IReadOnlySet<string> paths) =>
@@ -72,7 +80,16 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
         [Rpath.ChapterNumber(row("id")), Rpath.ChapterTitle(row("id")), Rpath.ChapterSelectThumbnail(row("stillId")), Rpath.StageMapArea(0, row("id"))])
         .Concat(Rows("MstStoryStills").SelectMany(row => (IEnumerable<string>)
             [Rpath.StoryStillPath(row("id")), Rpath.StoryListStillPath(row("id"), 1), Rpath.StudentStillListPath(row("id"), 1)]))
-        .Concat(Rows("MstMainStories").Select(row => Rpath.ScenarioScript(1, row("advId"))));
+        .Concat(Scripts.SelectMany(story => Rows(story.Table).Select(row => Rpath.ScenarioScript((int)story.Type, row("advId")))))
+        .Concat(EventScripts());
+
+    /// <summary>An event's visits to its students stand among its stories by their own ids.</summary>
+    private IEnumerable<string> EventScripts()
+    {
+        var visits = Rows("MstEventChapterStories").Select(row => row("id")).ToHashSet();
+        return Rows("MstEventConcertStories")
+            .Select(row => Rpath.ScenarioScript((int)(visits.Contains(row("id")) ? StoryType.EventLesson : StoryType.EventExtra), row("advId")));
+    }
 
     private IEnumerable<string> Events() => Rows("MstEvents").SelectMany(row => (IEnumerable<string>)
     [
