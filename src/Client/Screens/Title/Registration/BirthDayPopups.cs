@@ -137,6 +137,7 @@ public sealed class BirthdayCheckPopupController : PopupControllerBase<BirthdayC
             args.CloseSetPuActuon?.Invoke();
             args.UpdateBirthDayInfoAction?.Invoke($"{args.Month}月{args.Day}日");
             args.ShowToastPopupAction?.Invoke(answer.ToastInfo);
+            MypageController._ForceCheckLoginBonus = true;
             _ClosePopup(viewModel);
         });
         _ShowPopup(viewModel, args);

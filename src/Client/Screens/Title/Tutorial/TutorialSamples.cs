@@ -17,6 +17,9 @@ public sealed class TutorialSamplesViewModel : ViewModelBase
     public TapAction? BirthDateButton;
     public TapAction? BirthDateDoneButton;
     public TapAction? IntroductionButton;
+    public TapAction? GachaButton;
+    public TapAction? GachaConfirmButton;
+    public TapAction? GachaCardsButton;
 
     public TutorialContentController TutorialContent = new();
     public TutorialClearPopupController TutorialClearPopup = new();
@@ -26,6 +29,10 @@ public sealed class TutorialSamplesViewModel : ViewModelBase
     public BirthdayCheckPopupController BirthdayCheckPopup = new();
     public BirthdayConfirmPopupController BirthdayConfirmPopup = new();
     public BirthdayCompletePopupController BirthdayCompletePopup = new();
+    public TutorialGachaPopupController TutorialGachaPopup = new();
+    public TutorialGachaConfirmPopupController TutorialGachaConfirmPopup = new();
+    public TutorialGachaDetailPopupController TutorialGachaDetailPopup = new();
+    public TutorialGachaCardDetailPopupController TutorialGachaCardDetailPopup = new();
     public IntroductionController Introduction = new();
     public ViewState Introduction_State = ViewState.Invisible;
 }
@@ -66,6 +73,19 @@ public sealed class TutorialSamplesController : Controller<TutorialSamplesViewMo
             var birth = Shown<BirthdayCompletePopupLinkerModel>();
             birth.BirthdayDate = LeapDay;
             viewModel.BirthdayCompletePopup.ActionArgs = birth;
+        });
+        viewModel.GachaButton = Then(() => viewModel.TutorialGachaPopup.ActionArgs = Shown<TutorialGachaPopupLinkerModel>());
+        viewModel.GachaConfirmButton = Then(() => viewModel.TutorialGachaConfirmPopup.ActionArgs = Shown<TutorialGachaConfirmPopupLinkerModel>());
+        viewModel.GachaCardsButton = Then(() =>
+        {
+            var cards = Shown<TutorialGachaDetailPopupLinkerModel>();
+            cards.GachaCardDetailPopupAction = card =>
+            {
+                var detail = Shown<TutorialGachaCardDetailPopupLinkerModel>();
+                detail.Card = card;
+                viewModel.TutorialGachaCardDetailPopup.ActionArgs = detail;
+            };
+            viewModel.TutorialGachaDetailPopup.ActionArgs = cards;
         });
         viewModel.IntroductionButton = () => Introduce(viewModel);
         _InitGame(() => _InitMaster(() => _ShowScene()));

@@ -1,0 +1,96 @@
+using System.Globalization;
+using Clubroom.Client.Delivery;
+using Clubroom.Client.Media.Students;
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Paths;
+using MasterModel;
+using static Define.Card;
+
+namespace Clubroom.Client.Screens.Cards;
+
+/// <summary>How many of a card's four steps beyond its limit are taken.</summary>
+public sealed class OverLimitIconViewModel : ViewModelBase
+{
+    public ViewState OnOverLimitIcon01, OnOverLimitIcon02, OnOverLimitIcon03, OnOverLimitIcon04;
+
+    public int OverLimitNum
+    {
+        set => (OnOverLimitIcon01, OnOverLimitIcon02, OnOverLimitIcon03, OnOverLimitIcon04) =
+            (ViewStateUtil.IsVisible(value >= 1), ViewStateUtil.IsVisible(value >= 2), ViewStateUtil.IsVisible(value >= 3), ViewStateUtil.IsVisible(value >= 4));
+    }
+}
+
+/// <summary>A card as good as it can get: its art, its student in small, its parameters and its skill.</summary>
+public sealed class SSRCardIntroductionPanelViewModel : ViewModelBase
+{
+    public Asset? Card;
+    public ViewState CardAlignmentIcon01_State, CardAlignmentIcon02_State, CardAlignmentIcon03_State;
+    public string CardNameLabel = "";
+    public SpineViewModel SpineCharacter = new();
+    public TapAction? SDTap;
+    public string CurrentCardLevelNum = "", MaxCardLevelNum = "";
+    public OverLimitIconViewModel OverLimitIcon = new();
+    public string RhythmNum = "", MelodyNum = "", HarmonyNum = "";
+    public ViewState SkillRhythmIcon_State, SkillMelodyIcon_State, SkillHarmonyIcon_State;
+    public string SkillNameLabel = "";
+    public string CurrentSkillLevelNum = "", MaxSkillLevelNum = "";
+    public ViewState SpineMask_State = ViewState.Invisible;
+    public string SkillEffectLabel = "";
+    public TapAction? ViewChangeButton;
+
+    private SettingType _ShowType;
+
+    /// <summary>The numbers are those after the last step beyond the limit; art and figure begin before the first one.</summary>
+    /// <param name="unlockInput">Called after every tap.</param>
+    public void Show(int mstCardId, Action unlockInput)
+    {
+        var card = Array.Find(MasterUtil.GetTable<MstCards>(), mst => mst.id == mstCardId)
+            ?? throw new KeyNotFoundException($"MstCards not Found --> id: {mstCardId}");
+        _ShowType = SettingType.BeforeOverLimit;
+        ShowSide(card, isFirst: true);
+        ShowNumbers(card, Util.Card.CreateCardDetailLvMaxParameter(mstCardId, SettingType.AfterOverLimit));
+        SDTap = () => unlockInput();
+        ViewChangeButton = () =>
+        {
+            _ShowType = _ShowType == SettingType.BeforeOverLimit ? SettingType.AfterOverLimit : SettingType.BeforeOverLimit;
+            ShowSide(card, isFirst: false);
+            unlockInput();
+        };
+    }
+
+    private static string Write(int number) => number.ToString("N0", CultureInfo.InvariantCulture);
+
+    private void ShowNumbers(MstCards card, CardDetail best)
+    {
+        var (element, skill) = ((AttributeType)card.element, Util.CardSkill.GetSkillData(card.id));
+        if (element is not (AttributeType.Rhythm or AttributeType.Melody or AttributeType.Harmony))
+            throw new InvalidOperationException($"未定義のタイプです ---> {card.element}");
+        (CardAlignmentIcon01_State, CardAlignmentIcon02_State, CardAlignmentIcon03_State) = Only(element);
+        (SkillRhythmIcon_State, SkillMelodyIcon_State, SkillHarmonyIcon_State) = Only((AttributeType)skill.Element);
+        CardNameLabel = card.name ?? "";
+        CurrentCardLevelNum = MaxCardLevelNum = Write(best.MaxCardLevel);
+        OverLimitIcon.OverLimitNum = best.OverLimit;
+        (RhythmNum, MelodyNum, HarmonyNum) = (Write(best.RhythmParam), Write(best.MelodyParam), Write(best.HarmonyParam));
+        SkillNameLabel = card.skillName ?? "";
+        CurrentSkillLevelNum = MaxSkillLevelNum = Write(best.SkillLevel);
+        SkillEffectLabel = skill.Description ?? "";
+    }
+
+    private static (ViewState Rhythm, ViewState Melody, ViewState Harmony) Only(AttributeType attribute) =>
+        (ViewStateUtil.IsVisible(attribute == AttributeType.Rhythm), ViewStateUtil.IsVisible(attribute == AttributeType.Melody), ViewStateUtil.IsVisible(attribute == AttributeType.Harmony));
+
+    /// <summary>The figure is glad each time that it changes its clothes.</summary>
+    private void ShowSide(MstCards card, bool isFirst)
+    {
+        var isAfter = _ShowType == SettingType.AfterOverLimit;
+        Card = Rpath.CardImage(card.id, isAfter ? OVER_LIMIT_MAX_COUNT : 0);
+        var instrument = Util.Character.GetDefaultSdInstrumentId(card.mstCharacterId);
+        SpineCharacter.AtlasPathList = [Rpath.SpineCostumeSet(card.mstCharacterId, isAfter ? card.afterSdCostumeId : card.beforeSdCostumeId, instrument)];
+        SpineCharacter.AnimationPathList = [Rpath.SpineCharacterAnimation(card.mstCharacterId), Rpath.SpineCharacterCommonAnimation()];
+        var animation = new SpineAnimModel();
+        if (!isFirst)
+            animation.Add(SpineAnimationDefine.COMMON_HAPPY_L);
+        SpineCharacter.AnimModel = animation.Add(SpineAnimationDefine.CHARA_WAIT_L, isLoop: true);
+    }
+}
