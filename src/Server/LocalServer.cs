@@ -10,6 +10,8 @@ using Clubroom.Server.Players;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
 
 namespace Clubroom.Server;
 
@@ -94,6 +96,7 @@ public sealed class LocalServer : IAsyncDisposable
             options.AddServerHeader = false;
             options.Listen(IPAddress.Loopback, port: 0);
         });
+        builder.Services.AddSingleton<IHostLifetime, LifetimeOfProgram>();
         return builder.Build();
     }
 
@@ -120,5 +123,13 @@ public sealed class LocalServer : IAsyncDisposable
         var path = request.Path.Value!.TrimStart('/');
         return (request.Query["type"] is [{ Length: > 0 } part] ? _content.Open(Path.ChangeExtension(path, part + Path.GetExtension(path))) : null)
             ?? _content.Open(path);
+    }
+
+    /// <summary>Leaves the system's signals to the program: the usual lifetime would end the server and let the game go on without it.</summary>
+    private sealed class LifetimeOfProgram : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
     }
 }
