@@ -118,7 +118,7 @@ public sealed class PackTests : IDisposable
         }
     }
 
-    private static string RealContent()
+    internal static string RealContent()
     {
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(folder!.FullName, "content", "assets.xml")))
