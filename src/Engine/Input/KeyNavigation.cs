@@ -30,8 +30,7 @@ internal sealed class KeyNavigation(PointerModule module)
         {
             if (!IsDue(key) || IsTaken(key))
                 continue;
-            Target = Next(way) ?? Target;
-            EventSystem.Current?.Select(Target);
+            Go(way);
             return;
         }
     }
@@ -48,6 +47,24 @@ internal sealed class KeyNavigation(PointerModule module)
         else
             _repeatsAt += RepeatTime;
         return true;
+    }
+
+    /// <summary>A list turns for as long as it has more to show on the way; then the way leads out of it.</summary>
+    private void Go(Vector2 way)
+    {
+        var next = Next(way);
+        var list = way == Vector2.Zero ? null : EventSystem.FindHandler<IWheelHandler>(Target);
+        if (list is not null && next?.IsBelow(list) != true && Turn(list, way))
+            return;
+        Target = next ?? Target;
+        EventSystem.Current?.Select(Target);
+    }
+
+    private bool Turn(SceneObject list, Vector2 way)
+    {
+        var before = AreaOf(Target!);
+        EventSystem.Send<IWheelHandler>(list, handler => handler.OnWheel(new() { Wheel = way }));
+        return AreaOf(Target!) != before;
     }
 
     /// <summary>The next control on the way; without a way, in the order of the scene.</summary>
