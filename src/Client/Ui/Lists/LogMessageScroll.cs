@@ -64,10 +64,7 @@ public sealed class LogMessageScrollView : ViewBase<LogMessageScrollViewModel>
     protected override void _Start()
     {
         _Scroll ??= _Mono.Owner.Get<RvbScroll>();
-        if (_Scroll is null)
-            return;
-        _Scroll.OnShowPanel = (index, panel) => PanelBinding.Bind("Scroll", _ViewModel!.List, index, panel);
-        _Scroll.OnHidePanel = (_, panel) => panel.Get<ViewMono>()?.Release();
+        PanelBinding.Connect(_Scroll, "Scroll", () => _ViewModel!.List);
     }
 
     protected override void _OnValueChange()

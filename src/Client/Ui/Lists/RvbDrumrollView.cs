@@ -41,10 +41,7 @@ public sealed class RvbDrumrollView<T> : ViewBase<RvbDrumrollViewModel<T>> where
     protected override void _Start()
     {
         Drumroll ??= _Mono.Owner.GetBelow<RvbDrumroll>(withInactive: true).FirstOrDefault();
-        if (Drumroll is null)
-            return;
-        Drumroll.OnShowPanel = (index, panel) => PanelBinding.Bind("Drumroll", _ViewModel!.List, index, panel);
-        Drumroll.OnHidePanel = (_, panel) => panel.Get<ViewMono>()?.Release();
+        PanelBinding.Connect(Drumroll, "Drumroll", () => _ViewModel!.List);
     }
 
     protected override void _OnValueChange()

@@ -46,10 +46,7 @@ public sealed class RvbPagerView<T> : ViewBase<RvbPagerViewModel<T>> where T : V
     protected override void _Start()
     {
         _Pager ??= _Mono.Owner.Get<RvbPager>();
-        if (_Pager is null)
-            return;
-        _Pager.OnShowPanel = (index, panel) => PanelBinding.Bind("Pager", _ViewModel!.List!, index, panel);
-        _Pager.OnHidePanel = (_, panel) => panel.Get<ViewMono>()?.Release();
+        PanelBinding.Connect(_Pager, "Pager", () => _ViewModel!.List!);
     }
 
     protected override void _OnValueChange()

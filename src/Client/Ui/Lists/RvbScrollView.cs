@@ -38,10 +38,7 @@ public sealed class RvbScrollView<T> : ViewBase<RvbScrollViewModel<T>> where T :
     protected override void _Start()
     {
         _Scroll ??= _Mono.Owner.Get<RvbScroll>();
-        if (_Scroll is null)
-            return;
-        _Scroll.OnShowPanel = (index, panel) => PanelBinding.Bind("Scroll", _ViewModel!.List, index, panel);
-        _Scroll.OnHidePanel = (_, panel) => panel.Get<ViewMono>()?.Release();
+        PanelBinding.Connect(_Scroll, "Scroll", () => _ViewModel!.List);
     }
 
     protected override void _OnValueChange()
@@ -64,18 +61,25 @@ public sealed class RvbScrollView<T> : ViewBase<RvbScrollViewModel<T>> where T :
 /// <summary>Ties panels to the view models of their entries, the same way for every kind of list.</summary>
 internal static class PanelBinding
 {
-    public static void Bind<T>(string list, T?[] entries, int index, SceneObject panel) where T : ViewModelBase
+    /// <param name="name">What the list is called in errors.</param>
+    public static void Connect<T>(PanelList? list, string name, Func<T?[]> entries) where T : ViewModelBase
     {
-        if (index < 0 || index >= entries.Length)
-            throw new InvalidOperationException($"[{list}]パネルのインデックスが不正です。 Index: {index}");
-        if (entries[index] is not { } entry)
-            throw new InvalidOperationException($"[{list}]パネルのViewModelがnullです。 Index: {index}");
-        panel.Get<ViewMono>()?.InstantiateAfterBind(entry);
+        list?.OnShowPanel = (index, panel) => Bind(name, entries(), index, panel);
+        list?.OnHidePanel = (_, panel) => panel.Get<ViewMono>()?.Release();
     }
 
     public static void Release(PanelList? list)
     {
         foreach (var panel in list.OrNull()?.GetPanels() ?? [])
             panel.OrNull()?.Get<ViewMono>()?.Release();
+    }
+
+    private static void Bind<T>(string list, T?[] entries, int index, SceneObject panel) where T : ViewModelBase
+    {
+        if (index < 0 || index >= entries.Length)
+            throw new InvalidOperationException($"[{list}]パネルのインデックスが不正です。 Index: {index}");
+        if (entries[index] is not { } entry)
+            throw new InvalidOperationException($"[{list}]パネルのViewModelがnullです。 Index: {index}");
+        panel.Get<ViewMono>()?.InstantiateAfterBind(entry);
     }
 }
