@@ -186,11 +186,11 @@ public sealed partial class ControllerBase
             ],
             () => AssetManager.SetAssetInfo(host, catalog!, rawCatalog!, done)),
         ],
-        () => PaymentService.Init(() =>
+        () =>
         {
             stage.Done();
             next();
-        }));
+        });
         Tick();
     }
 
