@@ -1,0 +1,84 @@
+using Clubroom.Client.Delivery;
+using Clubroom.Client.Ui;
+
+namespace Clubroom.Client.Screens.Stages;
+
+/// <summary>A practice stage on the map: its name, who practises there, and whether they have something to tell.</summary>
+public sealed class StageMapPanelViewModel : StateByChangeCanvasViewModelBase
+{
+    public Asset? Character01, Character02, Character03;
+    public ViewState Character01_State, Character02_State, Character03_State;
+    public ViewState MiniTalkIcon01_State, MiniTalkIcon02_State, MiniTalkIcon03_State;
+    public ViewState NextMiniTalkIcon01_State, NextMiniTalkIcon02_State, NextMiniTalkIcon03_State;
+    public string NotActiveTitleLabel = "", ActiveTitleLabel = "";
+    public ViewState NotActiveIcon01, NotActiveIcon02, NotActiveIcon03;
+    public ViewState ActiveIcon01, ActiveIcon02, ActiveIcon03;
+    public TapAction? PanelButton;
+    public ViewState LockPanel_State;
+    public AnimModel? AnimationSet;
+}
+
+/// <summary>The concert at the end of the road.</summary>
+public sealed class StageMapConcertPanelViewModel : StateByChangeCanvasViewModelBase
+{
+    public Asset? ConcertThumbnail, ConcertIcon;
+    public TapAction? PanelButton;
+    public ViewState PanelButton_State;
+    public AnimModel? AnimationSet;
+    public string NotActiveTitleLabel = "", ActiveTitleLabel = "";
+    public ViewState NotActiveIcon01, NotActiveIcon02, NotActiveIcon03, NotActiveConcertIcon, NotActiveTicketConcertIcon;
+    public ViewState ActiveIcon01, ActiveIcon02, ActiveIcon03, ActiveConcertIcon, ActiveTicketConcertIcon;
+    public ViewState ActiveRemaindTime_State;
+    public string RemaindTimeLabel = "";
+    public ViewState TicketContentList_State;
+    public string TicketNumLabel01 = "", TicketNumLabel02 = "", TicketNumLabel03 = "";
+}
+
+/// <summary>The attribute that an event's great concert has drawn.</summary>
+public sealed class ElementLotteryAnimationViewModel : ViewModelBase
+{
+    public ViewState SelectElementIcon01, SelectElementIcon02, SelectElementIcon03;
+}
+
+/// <summary>An event's great concert: the days until it, the invitations left, and how eager everybody is.</summary>
+public sealed class StageMapSpConcertPanelViewModel : StateByChangeCanvasViewModelBase
+{
+    public Asset? ConcertThumbnail;
+    public TapAction? PanelButton;
+    public ViewState PanelButton_State;
+    public AnimModel? AnimationSet;
+    public ViewState NotActiveIcon00, NotActiveIcon01, NotActiveIcon02, NotActiveIcon03, NotActiveConcertIcon;
+    public ViewState ActiveIcon00, ActiveIcon01, ActiveIcon02, ActiveIcon03, ActiveConcertIcon;
+    public ViewState ActiveRemaindTime_State;
+    public string RemaindTimeLabel = "";
+    public ViewState Calender_State;
+    public string CountLabelBefore = "", CountLabelAfter = "";
+    public ViewState RemaindChallenge_State;
+    public string RemaindCountLabel = "";
+    public ViewState ButtonRemaindChallenge_State;
+    public TapAction? ButtonRemaindChallenge;
+    public ViewState InvitationIcon_State;
+    public ViewState MotivationContent_State;
+    public Asset? MotivationIcon;
+    public string MotivationExpLabel = "";
+    public RvbMeterViewModel MotivationExpMeter = new();
+    public TapAction? ButtonMotivationInfo;
+    public ViewState ReleaseTextContent_State;
+    public string ReleaseTextLabel = "";
+    public ViewState ElementLotteryAnimation_State;
+    public ElementLotteryAnimationViewModel ElementLotteryAnimation = new();
+    public AnimModel? MotivationAnimationSet;
+}
+
+/// <summary>The map of a chapter or an event, with up to seven practices and two concerts along its road.</summary>
+public sealed class StageMapAreaViewModel : ViewModelBase
+{
+    public StageMapPanelViewModel StageMapPanel01 = new(), StageMapPanel02 = new(), StageMapPanel03 = new(), StageMapPanel04 = new();
+    public StageMapPanelViewModel StageMapPanel05 = new(), StageMapPanel06 = new(), StageMapPanel07 = new();
+    public ViewState StageMapPanel01_State, StageMapPanel02_State, StageMapPanel03_State, StageMapPanel04_State;
+    public ViewState StageMapPanel05_State, StageMapPanel06_State, StageMapPanel07_State;
+    public StageMapConcertPanelViewModel StageMapConcertPanel = new();
+    public ViewState StageMapConcertPanel_State;
+    public StageMapSpConcertPanelViewModel StageMapSpConcertPanel = new();
+    public ViewState StageMapSpConcertPanel_State;
+}
