@@ -34,12 +34,6 @@ public sealed class StageMapConcertPanelViewModel : StateByChangeCanvasViewModel
     public string TicketNumLabel01 = "", TicketNumLabel02 = "", TicketNumLabel03 = "";
 }
 
-/// <summary>The attribute that an event's great concert has drawn.</summary>
-public sealed class ElementLotteryAnimationViewModel : ViewModelBase
-{
-    public ViewState SelectElementIcon01, SelectElementIcon02, SelectElementIcon03;
-}
-
 /// <summary>An event's great concert: the days until it, the invitations left, and how eager everybody is.</summary>
 public sealed class StageMapSpConcertPanelViewModel : StateByChangeCanvasViewModelBase
 {
