@@ -179,7 +179,8 @@ public sealed class CardStoryPanelViewModel : ViewModelBase
     public CardStoryPanelViewModel(CardStoryData card)
     {
         CardThumbnail.SetCard(new() { MstCardId = card.MstCardId, OverLimit = card.OverLimit, SettingIllustType = card.SettingIllustType }, null);
-        CardName = (MasterUtil.GetFirst<MstCards>(mst => mst.id == card.MstCardId).name ?? "").Replace("】", "】\n");
+        // The student's name, which follows the card's title, gets a line of its own.
+        CardName = (MasterUtil.GetFirst<MstCards>(mst => mst.id == card.MstCardId).name ?? "").Replace("】", "】\n").Replace('\u3000', '\n');
         (CurrentReleaseNumLabel, MaxReleaseNumLabel) = ($"{card.CurrentStoryNum}", $"{card.MaxStoryNum}");
         NewIcon_State = ViewStateUtil.IsVisible(card.Status == StoryStatus.New);
     }
