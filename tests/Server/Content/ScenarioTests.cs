@@ -18,7 +18,7 @@ public sealed partial class ScenarioTests : IDisposable
     /// <summary>What each command takes: a text, a whole number or a fraction.</summary>
     private static readonly Dictionary<string, string> Commands = new()
     {
-        ["Bg"] = "i", ["BgmPlay"] = "i", ["BgmStop"] = "", ["SePlay"] = "tii", ["VoicePlay"] = "ii", ["Still"] = "ii", ["ClearStill"] = "",
+        ["Bg"] = "i", ["BgmPlay"] = "i", ["BgmStop"] = "", ["SePlay"] = "tii", ["SeStop"] = "t", ["VoicePlay"] = "ii", ["Still"] = "ii", ["ClearStill"] = "",
         ["Chara"] = "tiiiiiff", ["CharaMove"] = "tiii", ["CharaName"] = "it", ["ClearChara"] = "t", ["FaceChange"] = "tif",
         ["HighlightChara"] = "t", ["LowlightChara"] = "t", ["Select"] = "tt", ["SelfIntroduction"] = "", ["TextBox"] = "t",
         ["MainTitle"] = "", ["StoryClear"] = "", ["ToBeContinued"] = "", ["Wait"] = "f",
@@ -85,10 +85,13 @@ public sealed partial class ScenarioTests : IDisposable
 
         public IEnumerable<string> FindFaults()
         {
-            foreach (var line in File.ReadLines(file))
+            var lines = File.ReadAllLines(file);
+            foreach (var line in lines)
                 Read(line);
             if (_sections.Count > 0)
                 Report("a section stays open");
+            if (lines[^1] != "---")
+                Report("no page end at the end, so the last line is gone as soon as it is written");
             return _faults;
         }
 
