@@ -12,10 +12,13 @@ public sealed class LabelTests
     [InlineData("一二三「四五」", "一二三|「四五」")]
     [InlineData("一二三ちょっと", "一二三|ちょっと")]
     [InlineData("一二Tokyo 三", "一二|Tokyo 三")]
+    [InlineData("あの、音楽は", "あの、|音楽は")]
+    [InlineData("音楽の部屋", "音楽の|部屋")]
+    [InlineData("ぼくはバスで行く", "ぼくはバ|スで行く")]
     [InlineData("一二\n\n三", "一二\n|\n|三")]
     [InlineData("一二三<nobr>四五</nobr>", "一二三|四五")]
     [InlineData("Donaudampfschiff", "Donaud|ampfsch|iff")]
-    public void Lines_end_where_Japanese_allows_it(string text, string lines)
+    public void Lines_end_where_Japanese_allows_it_and_between_phrases_where_there_is_room(string text, string lines)
     {
         using var paper = new Paper(200, 200);
         var label = paper.Add<Label>(0, 0, 81, 200);

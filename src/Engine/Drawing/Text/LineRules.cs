@@ -22,6 +22,18 @@ internal static class LineRules
         return !(IsOfWord(before) && IsOfWord(after));
     }
 
+    /// <summary>
+    /// Whether a reader would pause here: after a mark, and where the hiragana that end a Japanese phrase give way to another
+    /// script. お and ご are left out, as they mostly begin a word.
+    /// </summary>
+    public static bool BeginsPhrase(char before, char after) =>
+        char.IsWhiteSpace(before) || NeverLast.Contains(after) || (!IsKana(before) && NeverFirst.Contains(before))
+        || (IsHiragana(before) && before is not ('お' or 'ご') && !IsHiragana(after));
+
+    private static bool IsHiragana(char character) => character is >= 'ぁ' and <= 'ゟ';
+
+    private static bool IsKana(char character) => IsHiragana(character) || character is >= 'ァ' and <= 'ヿ';
+
     /// <summary>Whether the character belongs to a script that writes words, which stay whole.</summary>
     private static bool IsOfWord(char character) => character < '\u2E80' && !char.IsWhiteSpace(character)
         && CharUnicodeInfo.GetUnicodeCategory(character) is not (UnicodeCategory.OtherSymbol or UnicodeCategory.MathSymbol);

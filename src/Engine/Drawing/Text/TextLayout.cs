@@ -211,36 +211,54 @@ internal sealed class TextLayout
         place.Advance += style.Spacing;
     }
 
+    /// <summary>Breaks each paragraph between phrases where that takes no more lines, else wherever a line is full.</summary>
     private void Break()
     {
-        var first = 0;
-        while (true)
+        for (var first = 0; ;)
         {
-            var end = FindEnd(first);
-            var isLast = end >= Count;
-            _lines.Add(new(first, end) { EndsParagraph = isLast || _letters[end - 1].Value == '\n' });
+            var lines = BreakParagraph(first, keepsPhrases: false);
+            if (lines.Count > 1 && BreakParagraph(first, keepsPhrases: true) is var gentle && gentle.Count == lines.Count)
+                lines = gentle;
+            _lines.AddRange(lines);
+            first = lines[^1].End;
             // A line end at the very end of the text opens another, empty line.
-            if (isLast && !(end > first && _letters[end - 1].Value == '\n'))
+            if (first >= Count && !(first > lines[^1].First && _letters[first - 1].Value == '\n'))
                 return;
-            first = end;
         }
     }
 
-    private int FindEnd(int first)
+    private List<TextLine> BreakParagraph(int first, bool keepsPhrases)
+    {
+        var lines = new List<TextLine>();
+        for (var endsParagraph = false; !endsParagraph;)
+        {
+            var end = FindEnd(first, keepsPhrases);
+            endsParagraph = end >= Count || _letters[end - 1].Value == '\n';
+            lines.Add(new(first, end) { EndsParagraph = endsParagraph });
+            first = end;
+        }
+        return lines;
+    }
+
+    private int FindEnd(int first, bool keepsPhrases)
     {
         var room = first < Count ? RoomFor(first) + Tolerance : 0;
-        var (width, lastBreak) = (0f, first);
+        var (width, lastBreak, lastPhrase) = (0f, first, first);
         for (var i = first; i < Count; i++)
         {
             if (_letters[i].Value == '\n')
                 return i + 1;
             if (i > first && MayBreakBefore(i))
+            {
                 lastBreak = i;
+                if (keepsPhrases && width > room / 2 && LineRules.BeginsPhrase(_letters[i - 1].Value, _letters[i].Value))
+                    lastPhrase = i;
+            }
             width = (_letters[i].Pen ?? width) + _places[i].Advance;
             if (!_settings.Wraps || width <= room || i == first || char.IsWhiteSpace(_letters[i].Value))
                 continue;
             if (lastBreak > first)
-                return lastBreak;
+                return lastPhrase > first ? lastPhrase : lastBreak;
             if (_places[i].GlyphCount > 0 || _letters[i].Sprite is not null)
                 return i;
         }
