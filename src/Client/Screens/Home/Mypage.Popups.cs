@@ -60,6 +60,12 @@ public sealed partial class MypageController
     /// <summary>With everything shown, the back key asks whether to quit and the student speaks.</summary>
     private void Greet()
     {
+        if (_Linker.IsTutorial)
+        {
+            _OSEvent.AndroidBackKey.Push(null, nameof(MypageController));
+            _ViewModel.TutorialContent.SetTutorialNext();
+            return;
+        }
         _OSEvent.AndroidBackKey.Push(() => _ViewModel.AndroidApplicationQuitPopup.ActionArgs = new()
         {
             OnShow = Unlock,

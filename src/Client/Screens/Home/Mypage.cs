@@ -2,6 +2,8 @@ using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Shop;
+using Clubroom.Client.Screens.Stories;
+using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Paths;
 using static RvAppBase.SceneDefine;
@@ -38,6 +40,8 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public NoticePopupController NoticePopup = new();
     public DateExpiredPopupController DateExpiredPopup = new();
     public AndroidApplicationQuitPopupController AndroidApplicationQuitPopup = new();
+    public TutorialContentController TutorialContent = new();
+    public StoryRewardPopupController TutorialRewardPopup = new();
 
     [Bind(Hierarchy = R.Hierarchies.PresentPopup)]
     public PresentPopupContentsController PresentPopupContents = new();
@@ -91,6 +95,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         (_ViewModel, _Linker) = (viewModel, linker);
         _SetBgm?.Invoke(BGM_ID);
         viewModel.SimpleLoading_ViewState = ViewState.Invisible;
+        PrepareTutorial();
         _Init();
     }
 

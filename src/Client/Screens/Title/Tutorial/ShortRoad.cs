@@ -4,6 +4,7 @@ using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Title.Registration;
 using Clubroom.Client.Story;
 using Clubroom.Protocol.Api;
+using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
 
@@ -22,9 +23,19 @@ public sealed class ShortRoadController : Controller<ShortRoadViewModel, AdvLink
 {
     private static readonly SceneId Here = new("_registration", "Assets/App/Scenes/Registration/_registration.zeph", true);
 
-    /// <summary>The scene itself if the game has it, else the short road.</summary>
+    /// <summary>What the road leads through. One missing screen would be its end.</summary>
+    private static readonly NextSceneData[] Road =
+    [
+        new(R.Scenes.Adv, null), new(R.Scenes.Practice, null), new(R.Scenes.GachaMotion, null),
+        .. new[] { ContentId.StoryList, ContentId.ChapterSelect, ContentId.StageSelect, ContentId.Gacha, ContentId.BeginnerMission }
+            .Select(id => new NextSceneData(R.Scenes.Main, new MainLinker { ContentId = (int)id })),
+    ];
+
+    /// <summary>The scene itself if players can go all of the way from there, else the short road.</summary>
     public static NextSceneData Instead(NextSceneData scene, AdvLinker? player = null) =>
-        Exists(scene) ? scene : new(Here, scene.TargetSceneLinker as AdvLinker ?? player ?? new());
+        Road.All(Exists) ? scene
+        : scene.TargetSceneLinker is MainLinker { ContentId: (int)ContentId.Mypage } ? TutorialScenes.Home(TutorialDefine.TutorialRoot.End)
+        : new(Here, scene.TargetSceneLinker as AdvLinker ?? player ?? new());
 
     protected override void _Action(ShortRoadViewModel viewModel, AdvLinker? args)
     {
@@ -54,20 +65,18 @@ public sealed class ShortRoadController : Controller<ShortRoadViewModel, AdvLink
     {
         (viewModel.QuestionLabel, viewModel.WelcomeLabel) = (ViewState.Invisible, ViewState.Normal);
         ViewMono.RefreshAll();
-        FinishTutorial(() =>
+        SkipAll(() =>
         {
-            _LocalData.Save(Net.LocalDataKeys.TutorialClear, true);
-            _ChangeScene(R.Scenes.Main);
+            var (scene, linker) = TutorialScenes.Home(TutorialDefine.TutorialRoot.End);
+            _ChangeScene(scene, linker);
         });
     }
 
-    private void FinishTutorial(Action then) => SrvnQueue.Start(new(
+    private void SkipAll(Action then) => SrvnQueue.Start(new(
     [
         next => _Api(new TutorialPrologueSkipPost(), (_, _) => next()),
         next => _Api(new TutorialPracticeSkipPost(), (_, _) => next()),
         next => _Api(new TutorialGachaPlayPost(), (_, _) => next()),
         next => _Api(new TutorialGachaResultStoragePost(), (_, _) => next()),
-        next => _Api(new TutorialFinishPost(), (_, _) => next()),
-        next => _Api(new LoginBonusCheckPost(), (_, _) => next()),
     ]), then);
 }

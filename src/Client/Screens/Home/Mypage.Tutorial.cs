@@ -1,0 +1,78 @@
+using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Missions;
+using Clubroom.Client.Screens.Title.Tutorial;
+using Clubroom.Protocol.Api;
+using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
+using static RvAppBase.SceneDefine;
+using TutorialId = Define.Analytics.TutorialId;
+
+namespace Clubroom.Client.Screens.Home;
+
+// The home's own steps in the tutorial, which its script calls for one by one.
+public sealed partial class MypageController
+{
+    private void PrepareTutorial() => _ViewModel.TutorialContent.ActionArgs = new()
+    {
+        IsTutorial = _Linker.IsTutorial,
+        TutorialType = TutorialType.Mypage,
+        TutorialRoot = _Linker.TutorialRoot,
+        TutorialInterruptAction = new(!_Linker.IsTutorial ? [] : _Linker.TutorialRoot switch
+        {
+            TutorialRoot.Normal or TutorialRoot.Gacha => [LeadToMissions],
+            TutorialRoot.End => [EndHelp, ShowRewards, CheckFirstLoginBonus],
+            _ => Array.Empty<Action<Action>>(),
+        }),
+    };
+
+    /// <summary>Has the back key lead to the missions, as the button does that the tutorial points at.</summary>
+    private void LeadToMissions(Action next)
+    {
+        _OSEvent.AndroidBackKey.Push(() =>
+        {
+            _OSEvent.AndroidBackKey.Pop(nameof(LeadToMissions));
+            _Input.Lock = true;
+            _ChangeContent?.Invoke((int)ContentId.BeginnerMission, new BeginnerMissionLinkerModel { IsTutorial = true, TutorialRoot = _Linker.TutorialRoot }, true);
+        }, nameof(LeadToMissions));
+        next();
+    }
+
+    private void EndHelp(Action next)
+    {
+        TutorialSteps.Send(TutorialId.PassingTutorialHelpPopup);
+        next();
+    }
+
+    private void ShowRewards(Action next)
+    {
+        _Input.Lock = true;
+        _Api(new TutorialFinishPost(), (answer, _) =>
+        {
+            _LocalData.Save(LocalDataKeys.TutorialClear, true);
+            _ViewModel.TutorialRewardPopup.ActionArgs = new()
+            {
+                ItemList = answer.TutorialRewords,
+                OnShow = Unlock,
+                OnComplete = _ =>
+                {
+                    TutorialSteps.Send(TutorialId.TutorialComplete);
+                    next();
+                },
+            };
+        });
+    }
+
+    private void CheckFirstLoginBonus(Action next)
+    {
+        _Input.Lock = true;
+        CheckLoginBonus(() =>
+        {
+            Util.Date.CheckLoginBonus();
+            next();
+            // From here on, this is a home like any other.
+            _Linker.IsTutorial = false;
+            _OSEvent.AndroidBackKey.Pop(nameof(MypageController));
+            Greet();
+        });
+    }
+}

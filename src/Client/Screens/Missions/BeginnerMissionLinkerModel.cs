@@ -1,0 +1,3 @@
+namespace Clubroom.Client.Screens.Missions;
+
+public sealed class BeginnerMissionLinkerModel : MainContentLinkerBase;
