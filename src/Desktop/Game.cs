@@ -2,6 +2,8 @@ using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Layouts;
 using Clubroom.Engine.Objects;
+using Clubroom.Engine.Sound;
+using Clubroom.Engine.Window;
 using Clubroom.Server;
 using Clubroom.Server.Content;
 using RvAppBase;
@@ -32,6 +34,9 @@ public sealed record GameOptions
 
     /// <summary>The secret that the other server's clients share with it.</summary>
     public string AppKey { get; init; } = "";
+
+    /// <summary>Whether the window may be drawn by the graphics card, if there is one.</summary>
+    public bool MayUseGraphicsCard { get; init; } = true;
 }
 
 /// <summary>Puts engine, client and local server together: the same way for the program, for walks and for benchmarks.</summary>
@@ -40,33 +45,44 @@ public static class Game
     /// <summary>The server in this process, if there is one.</summary>
     public static LocalServer? Server { get; private set; }
 
-    public static void Start(GameOptions options)
+    /// <summary>Opens the window at once, the game in it as soon as content and server stand, and ends with the player.</summary>
+    public static void Run(GameOptions options)
+    {
+        using var window = new GameWindow("Clubroom", mayUseGraphicsCard: options.MayUseGraphicsCard);
+        Curtain.Show();
+        var preparation = Task.Run(() => Prepare(options));
+        using var sound = SoundDevice.Open();
+        window.Run(until: () => preparation.IsCompleted);
+        if (!App.IsQuitting)
+            preparation.GetAwaiter().GetResult()();
+        window.Run();
+    }
+
+    /// <summary>Opens content and server, then shows the first scene.</summary>
+    public static void Start(GameOptions options) => Prepare(options)();
+
+    /// <summary>Opens content and server on any thread; what it gives shows the first scene, and is for the main thread.</summary>
+    private static Action Prepare(GameOptions options)
     {
         AppFolders.Data = Path.Combine(options.DataFolder, "client");
-        var content = OpenContent(options);
-        Resources.Open(Bundle.Open(content.BuiltIn()) ?? throw new InvalidDataException("The built-in content cannot be read."));
+        var content = new DeliveredContent(Settings(options), LocalServer.DayOf(GameClock.Now));
+        var server = options.Server is null ? Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers)) : null;
 
         var layouts = new LayoutReader().AddComponents(typeof(Graphic).Assembly).AddClient();
         AssetLoaders.Register(layouts);
+        Resources.Open(Bundle.Open(content.BuiltIn) ?? throw new InvalidDataException("The built-in content cannot be read."));
         foreach (var name in Resources.Names.Where(n => n.StartsWith("templates/", StringComparison.Ordinal)).Order())
             layouts.AddTemplates(Resources.Load<string>(name)!, name);
 
-        if (options.Server is { } server)
-        {
-            ProjectSetting.Install(server, options.AppKey);
-        }
-        else
-        {
-            Server = LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers).GetAwaiter().GetResult();
-            ProjectSetting.Install(Server.Address, Server.AppKey);
-        }
+        Server = server?.GetAwaiter().GetResult();
+        ProjectSetting.Install(Server?.Address ?? options.Server!, Server?.AppKey ?? options.AppKey);
         if (options.PacksAhead)
             content.PackInBackground();
-        Scene.Load(options.Scene);
+        return () => Scene.Load(options.Scene);
     }
 
     /// <summary>Packs all content, so that no game has to wait for it.</summary>
-    public static void PackContent(GameOptions options) => OpenContent(options).PackAll(Environment.ProcessorCount);
+    public static void PackContent(GameOptions options) => new ContentPack(Settings(options)).PackAll(Environment.ProcessorCount);
 
     /// <summary>The folder content/: beside the program where it is installed, above it where it is built.</summary>
     public static string FindContent()
@@ -80,13 +96,11 @@ public static class Game
         throw new DirectoryNotFoundException("The folder 'content' is missing.");
     }
 
-    private static ContentPack OpenContent(GameOptions options)
+    private static ContentSettings Settings(GameOptions options)
     {
         var folder = FindContent();
         Constant.Read(Path.Combine(folder, "Assets/App/Resources"));
-        return new(
-            new(folder, options.ContentFolder ?? Path.Combine(options.DataFolder, "content"), LocalServer.KeyOf(ServerData(options)), Constant.DefaultCipher),
-            LocalServer.DayOf(GameClock.Now));
+        return new(folder, options.ContentFolder ?? Path.Combine(options.DataFolder, "content"), LocalServer.KeyOf(ServerData(options)), Constant.DefaultCipher);
     }
 
     private static string ServerData(GameOptions options) => Path.Combine(options.DataFolder, "server");

@@ -1,7 +1,5 @@
 using Clubroom.Desktop;
 using Clubroom.Engine.Objects;
-using Clubroom.Engine.Sound;
-using Clubroom.Engine.Window;
 
 // clubroom [--scene NAME] [--data FOLDER] [--server ADDRESS --key KEY] [--processor]
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
@@ -13,14 +11,12 @@ Log.Written += (level, text, exception) =>
 };
 
 var options = new GameOptions();
-using var window = new GameWindow("Clubroom", mayUseGraphicsCard: !args.Contains("--processor"));
-using var sound = SoundDevice.Open();
-Game.Start(options with
+Game.Run(options with
 {
     PacksAhead = true,
     Scene = Option("--scene") ?? options.Scene,
     DataFolder = Option("--data") ?? options.DataFolder,
     Server = Option("--server"),
     AppKey = Option("--key") ?? options.AppKey,
+    MayUseGraphicsCard = !args.Contains("--processor"),
 });
-window.Run();

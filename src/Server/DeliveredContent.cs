@@ -1,38 +1,92 @@
 using System.Collections.Concurrent;
+using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Content;
 
 namespace Clubroom.Server;
 
-/// <summary>The content pack as players get it, under the addresses at which they ask for it.</summary>
-internal sealed class DeliveredContent(ContentPack pack, string appKey) : IContentPack, IMasterTables
+/// <summary>
+/// The content pack as players get it, under the addresses at which they ask for it. It opens in the background: whoever
+/// asks first waits for it.
+/// </summary>
+public sealed class DeliveredContent : IContentPack, IMasterTables
 {
     private const string TableFolder = "data/masterdata/";
 
-    private readonly Task<byte[]> _catalog = Task.Run(pack.AssetInfo);
+    private readonly ContentSettings _settings;
+    private readonly Task<Opened> _opening;
+    private readonly Task<Dictionary<string, MasterTableFile>> _tableFiles;
     private readonly ConcurrentDictionary<Type, Array> _tables = [];
-    private readonly Dictionary<string, string> _pages = FindPages(Path.Combine(pack.Folder, "pages"));
+    private readonly Dictionary<string, string> _pages;
+
+    /// <param name="day">The game's day, by which the times in tables go.</param>
+    public DeliveredContent(ContentSettings settings, DateOnly day)
+    {
+        _settings = settings;
+        _opening = Task.Run(() => Open(settings, day));
+        _tableFiles = Task.Run(() => Plan.Tables.ToDictionary(table => table.Key, table => MasterTableFile.Pack(table.Key, table.Value, settings.AppKey)));
+        _pages = FindPages(Path.Combine(settings.Folder, "pages"));
+    }
 
     public IMasterTables Tables => this;
 
-    public MasterInfoItem[] MasterList { get; } =
-        [.. pack.Tables.Select(table => new MasterInfoItem { name = table.Key, md5 = table.Value.Md5, size = table.Value.Content.Length })];
+    public MasterInfoItem[] MasterList =>
+        field ??= [.. _tableFiles.Result.Select(table => new MasterInfoItem { name = table.Key, md5 = table.Value.Md5, size = table.Value.Content.Length })];
 
-    public byte[] Catalog => _catalog.Result;
+    public byte[] Catalog => Plan.Catalog;
 
-    public string RawInfo => pack.RawInfo;
+    public string RawInfo => Plan.RawInfo;
 
-    public T[] GetTable<T>() where T : class => (T[])_tables.GetOrAdd(typeof(T), type =>
-        MasterTable.Read<T>(pack.Tables.TryGetValue(MasterTable.NameOf(type), out var table)
-            ? MasterTableFile.Unpack(table.Content, appKey)!
-            : ReadOwn(type)));
+    /// <summary>The file with the bundle of what the program itself needs before it has reached any server.</summary>
+    public string BuiltIn => Find(ContentPack.BuiltIns, Plan.Versions[ContentPack.BuiltIns]) ?? Pack.BuiltIn();
+
+    private ContentPlan Plan => _opening.GetAwaiter().GetResult().Plan;
+
+    private ContentPack Pack => _opening.GetAwaiter().GetResult().Pack.Value;
+
+    /// <summary>Packs what nobody has asked for yet while the game runs, on a thread that gives way to it.</summary>
+    public void PackInBackground() => new Thread(PackAhead) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
+
+    internal void PackAhead()
+    {
+        try
+        {
+            if (Plan.Versions.Any(file => Find(file.Key, file.Value) is null))
+                Pack.PackAhead();
+        }
+        catch (Exception error)
+        {
+            // An exception here would end the game, be it for a full disk. Each file is packed anyway when somebody asks for it.
+            Log.Warning($"Packing ahead came to an end: {error.Message}");
+        }
+    }
+
+    public T[] GetTable<T>() where T : class =>
+        (T[])_tables.GetOrAdd(typeof(T), type => MasterTable.Read<T>(Plan.Tables.GetValueOrDefault(MasterTable.NameOf(type)) ?? ReadOwn(type)));
 
     /// <summary>Every language has the same tables.</summary>
-    public Stream? Open(string path) =>
-        path.StartsWith(TableFolder) ? pack.FindTable(Path.GetFileName(path)) is { } table ? new MemoryStream(table) : null
-        : (pack.Find(path) ?? _pages.GetValueOrDefault(path)) is { } file ? File.OpenRead(file)
-        : null;
+    public Stream? Open(string path)
+    {
+        if (path.StartsWith(TableFolder))
+            return _tableFiles.Result.Values.FirstOrDefault(table => table.Name == Path.GetFileName(path)) is { } table ? new MemoryStream(table.Content) : null;
+        var file = Plan.NameOf(path) is { } name ? Find(name, Plan.Versions[name]) ?? Pack.Find(path) : _pages.GetValueOrDefault(path);
+        return file is null ? null : File.OpenRead(file);
+    }
+
+    private static Opened Open(ContentSettings settings, DateOnly day)
+    {
+        if (ContentPlan.Find(settings, day) is { } kept)
+            return new(kept, new(() => new(settings)));
+        var pack = new ContentPack(settings);
+        // Makes what the program can't do without, or says what is wrong with it.
+        pack.BuiltIn();
+        var plan = ContentPlan.Make(pack, day);
+        plan.Keep(settings);
+        return new(plan, new(pack));
+    }
+
+    private string? Find(string name, long version) => Path.Combine(_settings.Cache, PackedFile.FileOf(name, version)) is var file && File.Exists(file) ? file : null;
 
     private static Dictionary<string, string> FindPages(string folder) =>
         Directory.EnumerateFiles(folder, "*.html", SearchOption.AllDirectories).ToDictionary(file => AddressOf(Path.GetRelativePath(folder, file)));
@@ -46,5 +100,8 @@ internal sealed class DeliveredContent(ContentPack pack, string appKey) : IConte
 
     /// <summary>A table that only the server knows, such as what is on offer.</summary>
     private byte[] ReadOwn(Type record) =>
-        Table.Read(Path.Combine(pack.Folder, "server", record.Name + ".csv"), pack.Day).ToBytes(record);
+        Table.Read(Path.Combine(_settings.Folder, "server", record.Name + ".csv")).On(Plan.Day).ToBytes(record);
+
+    /// <param name="Pack">Opened whole only when somebody wants what is not packed yet.</param>
+    private sealed record Opened(ContentPlan Plan, Lazy<ContentPack> Pack);
 }

@@ -5,7 +5,6 @@ using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
-using Clubroom.Server.Content;
 using Clubroom.Server.Players;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
@@ -74,10 +73,6 @@ public sealed class LocalServer : IAsyncDisposable
     /// <param name="content">What is delivered, packed with the key of this folder.</param>
     /// <param name="clock">The time in which the players live; none: the game's.</param>
     /// <param name="newcomers">How players begin who were never here before.</param>
-    public static Task<LocalServer> StartAsync(
-        string dataFolder, ContentPack content, Func<DateTimeOffset>? clock = null, PlayerSeed newcomers = PlayerSeed.New) =>
-        Task.Run(() => StartAsync(dataFolder, new DeliveredContent(content, KeyOf(dataFolder)), clock, newcomers));
-
     public static async Task<LocalServer> StartAsync(
         string dataFolder, IContentPack content, Func<DateTimeOffset>? clock = null, PlayerSeed newcomers = PlayerSeed.New)
     {

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Clubroom.Client.Net;
 using Clubroom.Desktop;
 using Clubroom.Engine.Files;
@@ -11,8 +10,6 @@ namespace Clubroom.Bench;
 /// <summary>Times calls to the server in this process against a bare request that brings as little as possible.</summary>
 internal static class CallBench
 {
-    private const int Calls = 300;
-
     public static void Run()
     {
         var data = Directory.CreateTempSubdirectory("clubroom-bench-").FullName;
@@ -24,19 +21,20 @@ internal static class CallBench
         client.Auth(new LoadingStage("AuthLogin"));
         Until(() => isIn);
 
-        var bare = Median(() =>
+        var bare = Report.Median(() =>
         {
             using var request = new WebRequest(ProjectSetting.GetApiUrl + "version").Send();
             Until(() => request.IsDone);
         });
-        var call = Median(() =>
+        var call = Report.Median(() =>
         {
             var isDone = false;
             client.Send(new ProfileGet(), (ProfileSchema _) => isDone = true, error => throw new InvalidOperationException(error.message));
             Until(() => isDone);
         });
-        Console.WriteLine($"a bare request            {bare:0.00} ms");
-        Console.WriteLine($"a call to the server      {call:0.00} ms, so packing, rules and reading take {call - bare:0.00} ms");
+        Report.Add("a bare request to the server in the program", bare, "ms");
+        Report.Add("a call there and back", call, "ms");
+        Report.Add("what packing, rules and reading add", call - bare, "ms", 2);
         Directory.Delete(data, recursive: true);
     }
 
@@ -44,17 +42,5 @@ internal static class CallBench
     {
         while (!hasHappened())
             GameLoop.Run(1 / 60.0);
-    }
-
-    private static double Median(Action work)
-    {
-        var times = new double[Calls];
-        for (var i = 0; i < Calls; i++)
-        {
-            var start = Stopwatch.GetTimestamp();
-            work();
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
-        return times.Order().ElementAt(Calls / 2);
     }
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
@@ -12,7 +11,6 @@ namespace Clubroom.Bench;
 /// </summary>
 internal sealed class DrawingBench
 {
-    private const int Frames = 300;
     private const int Columns = 15;
     private const int Rows = 10;
     private const int CellWidth = 74;
@@ -56,17 +54,18 @@ internal sealed class DrawingBench
     {
         var bench = new DrawingBench();
         var (moving, _) = bench.Time(() => bench.Sway());
-        Console.WriteLine($"all 600 objects move      {moving:0.00} ms a frame");
-        var byHand = bench.TimeByHand();
-        Console.WriteLine($"the same drawn by hand    {byHand:0.00} ms, so the engine takes {moving / byHand:0.00} times as long");
+        Report.Add("all 600 objects of a screen move", moving, "ms", 1000 / 60.0);
+        Report.Add("the same drawn by hand-written calls", bench.TimeByHand(), "ms");
+        Report.Add("the engine's time by that", moving / bench.TimeByHand(), "x", 1.3);
         var label = bench._cells[40].Owner.Find("Label")!.Get<Label>()!;
         var count = 0;
-        Console.WriteLine($"one text changes          {bench.Time(() => label.Text = $"{++count % 900 + 100}").Milliseconds:0.000} ms a frame");
-        Console.WriteLine($"one panel is tinted       {bench.Time(() => bench._cells[40].Owner.Get<Image>()!.Tint = new(1, 1, ++count % 2)).Milliseconds:0.000} ms a frame");
+        Report.Add("one text changes", bench.Time(() => label.Text = $"{++count % 900 + 100}").Milliseconds, "ms", 1);
+        Report.Add("one panel is tinted", bench.Time(() => bench._cells[40].Owner.Get<Image>()!.Tint = new(1, 1, ++count % 2)).Milliseconds, "ms", 1);
         var icon = bench._cells[40].Owner.Children[0];
-        Console.WriteLine($"one icon comes and goes   {bench.Time(() => icon.Active = !icon.Active).Milliseconds:0.000} ms a frame");
+        Report.Add("one icon comes and goes", bench.Time(() => icon.Active = !icon.Active).Milliseconds, "ms", 1);
         var (still, drawn) = bench.Time(() => { });
-        Console.WriteLine($"nothing changes           {still:0.000} ms a frame, {drawn} frames drawn");
+        Report.Add("nothing changes", still, "ms", 0.1);
+        Report.Add("pictures drawn meanwhile", drawn, "", 1);
     }
 
     private static Sprite Sketch(int width, int height, Action<SKCanvas, SKPaint> draw, Vector4 border = default)
@@ -114,29 +113,12 @@ internal sealed class DrawingBench
     private (double Milliseconds, int Drawn) Time(Action change)
     {
         var drawn = 0;
-        var time = Median(() =>
+        var time = Report.Median(() =>
         {
             change();
             GameLoop.Run(1 / 60.0, () => drawn += _renderer.Draw(_surface).Count > 0 ? 1 : 0);
         });
         return (time, drawn);
-    }
-
-    /// <summary>The time of the middle one of many frames: what else the machine does disturbs only some of them.</summary>
-    public static double Median(Action frame)
-    {
-        // Until the runtime has compiled what runs often once more, and better.
-        for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < 2;)
-            frame();
-        var times = new double[Frames];
-        for (var i = 0; i < Frames; i++)
-        {
-            var start = Stopwatch.GetTimestamp();
-            frame();
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        }
-        Array.Sort(times);
-        return times[Frames / 2];
     }
 
     private double TimeByHand()
@@ -154,7 +136,7 @@ internal sealed class DrawingBench
 
         var canvas = _surface.Canvas;
         var frame = 0;
-        var time = Median(() =>
+        var time = Report.Median(() =>
         {
             frame++;
             canvas.DrawImage(background, 0, 0, SKSamplingOptions.Default);

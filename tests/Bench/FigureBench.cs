@@ -46,8 +46,8 @@ internal static class FigureBench
 
         using var surface = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         var renderer = new Renderer();
-        var time = DrawingBench.Median(() => GameLoop.Run(1 / 60.0, () => renderer.Draw(surface)));
-        Console.WriteLine($"{Count} small figures move     {time:0.00} ms a frame");
+        var time = Report.Median(() => GameLoop.Run(1 / 60.0, () => renderer.Draw(surface)));
+        Report.Add($"{Count} small figures move", time, "ms", 1000 / 60.0);
     }
 
     private static SceneObject New(string name)

@@ -28,12 +28,11 @@ internal static class ListBench
             Draw();
 
         var list = Find("CardScroll").Get<RvbScroll>()!;
-        Time("a list glides slowly", 600, () => list.ScrollPosition += 8 / list.ScrollAreaSize.Y);
-        Time("a list is flung", 600, () => list.ScrollPosition += 60 / list.ScrollAreaSize.Y);
+        Time("a list of cards glides", 600, () => list.ScrollPosition += 8 / list.ScrollAreaSize.Y);
+        Time("a list of cards is flung", 600, () => list.ScrollPosition += 60 / list.ScrollAreaSize.Y);
         var random = new Random(1);
-        Time("all panels change", 300, () => list.ScrollPosition = random.NextSingle());
-        var panels = list.Content!.Owner.Children.Count;
-        Console.WriteLine($"1,000 cards               {panels} panels");
+        Time("  all its panels change", 300, () => list.ScrollPosition = random.NextSingle());
+        Report.Add("  panels for its 1,000 cards", list.Content!.Owner.Children.Count, "");
         Directory.Delete(data, recursive: true);
 
         void Time(string title, int count, Action move)
@@ -48,7 +47,8 @@ internal static class ListBench
                 times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             }
             Array.Sort(times);
-            Console.WriteLine($"{title,-25} {times[count / 2]:0.00} ms a frame, 1 in 100 longer than {times[count * 99 / 100]:0.00} ms, {times.Count(t => t > Frame)} of {drawn} too late");
+            Report.Add(title, times[count / 2], "ms", Frame);
+            Report.Add("  the slowest 1 in 100 frames", times[count * 99 / 100], "ms", Frame);
         }
     }
 

@@ -1,9 +1,9 @@
+using System.Diagnostics;
 using Clubroom.Bench;
 
-// bench [part of a name ...]
-if (StartBench.RunChild(args))
-    return;
-var all = new Dictionary<string, Action>
+// bench [PART ...]
+// Measures the parts named, or all, each in a process of its own, and prints aims and results.
+var parts = new Dictionary<string, Action>
 {
     ["start"] = StartBench.Run,
     ["drawing"] = DrawingBench.Run,
@@ -13,8 +13,35 @@ var all = new Dictionary<string, Action>
     ["sorting"] = SortBench.Run,
     ["calls"] = CallBench.Run,
 };
-foreach (var (name, run) in all)
+
+if (args is ["--run", var one, .. var more])
 {
-    if (args.Length == 0 || args.Any(name.Contains))
-        run();
+    if (one == StartBench.Once)
+        StartBench.StartOnce(more[0]);
+    else
+        parts[one]();
+    return;
+}
+
+Console.WriteLine($"{"",-52}{"measured",12}{"aim",16}");
+foreach (var part in args.Length > 0 ? args : [.. parts.Keys])
+{
+    using var run = Self.Start(part);
+    run.WaitForExit();
+    if (run.ExitCode != 0)
+        Console.WriteLine($"{part} failed.");
+}
+
+/// <summary>This program once more, for what needs a process of its own.</summary>
+internal static class Self
+{
+    public static Process Start(params string[] part)
+    {
+        var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = part[0] == StartBench.Once };
+        if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
+            start.ArgumentList.Add(typeof(Self).Assembly.Location);
+        foreach (var word in part.Prepend("--run"))
+            start.ArgumentList.Add(word);
+        return Process.Start(start)!;
+    }
 }

@@ -27,7 +27,7 @@ internal static class SortBench
                 SortFilterUtil.Exec(data, cards, includeSpEffect: true);
                 return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             });
-            Console.WriteLine($"1000 cards by {sortType,-12}  {times.Order().ElementAt(100):0.00} ms");
+            Report.Add($"1,000 cards are sorted by {sortType}", times.Order().ElementAt(100), "ms");
         }
     }
 
@@ -39,7 +39,7 @@ internal static class SortBench
         public T[] GetTable<T>() where T : class
         {
             if (!_tables.TryGetValue(typeof(T), out var table))
-                _tables[typeof(T)] = table = MasterTable.Read<T>(Table.Read(Path.Combine(Folder, typeof(T).Name + ".csv"), new(2026, 4, 1)).ToBytes(typeof(T)));
+                _tables[typeof(T)] = table = MasterTable.Read<T>(Table.Read(Path.Combine(Folder, typeof(T).Name + ".csv")).ToBytes(typeof(T)));
             return (T[])table;
         }
     }

@@ -1,86 +1,69 @@
 using System.Diagnostics;
+using System.Globalization;
+using System.Numerics;
 using Clubroom.Desktop;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
-using RvAppBase;
-using SkiaSharp;
+using Clubroom.Engine.Window;
+using Clubroom.Walks;
 
 namespace Clubroom.Bench;
 
-/// <summary>
-/// Times the way from the program's start to the moment when a tap starts the game, for a player who taps the splashes
-/// away. The first start packs content and logs in anew; the second is what players wait for every day.
-/// </summary>
+/// <summary>Times the way from the start of the program to a title that takes taps, in a real window.</summary>
 internal static class StartBench
 {
-    private const string Child = "start";
-    private const int Patience = 60;
+    public const string Once = "start-once";
 
     public static void Run()
     {
-        var folder = Directory.CreateTempSubdirectory("clubroom-start-").FullName;
-        foreach (var start in new[] { "first start", "second start", "third start" })
+        var data = Directory.CreateTempSubdirectory("clubroom-bench-").FullName;
+        try
         {
-            var info = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = true };
-            if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
-                info.ArgumentList.Add(typeof(StartBench).Assembly.Location);
-            info.ArgumentList.Add(Child);
-            info.ArgumentList.Add(folder);
-            using var game = Process.Start(info)!;
-            Console.Write($"{start}: {game.StandardOutput.ReadToEnd()}");
-            game.WaitForExit();
+            var first = Measure(data);
+            Report.Add("first start: first picture", first[0], "s", 0.5);
+            Report.Add("first start: the title takes taps", first[1], "s");
+            var starts = Enumerable.Range(0, 5).Select(_ => Measure(data)).ToArray();
+            Report.Add("second start: first picture", Middle(0), "s", 0.5);
+            Report.Add("second start: the title takes taps", Middle(1), "s", 3);
+
+            double Middle(int stage) => starts.Select(start => start[stage]).Order().ElementAt(starts.Length / 2);
         }
-        Directory.Delete(folder, recursive: true);
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
     }
 
-    /// <summary>Plays one start, if this process was made for it.</summary>
-    public static bool RunChild(string[] args)
+    /// <summary>Plays one start with a player who taps splashes away, and prints when the stages were reached.</summary>
+    public static void StartOnce(string data)
     {
-        if (args is not [Child, var folder])
-            return false;
-        Log.Written += (level, text, exception) =>
+        var seconds = new List<double>();
+        GameLoop.FrameBegins += () =>
         {
-            if (level == LogLevel.Error)
-                Console.Error.WriteLine($"{text} {exception}");
+            if (seconds.Count == 0 && GameClock.Frame > 1)
+                seconds.Add(SinceStart());
+            if (Sight.Sees("TouchToStartImage") && EventSystem.Current is { Module.IsLocked: false })
+            {
+                seconds.Add(SinceStart());
+                Console.WriteLine(string.Join(' ', seconds.Select(s => s.ToString(CultureInfo.InvariantCulture))));
+                App.Quit();
+            }
+            else if (Sight.Sees("SplashScreenTapButton") && GameClock.Frame % 10 == 0)
+            {
+                RawInput.Move(new(200));
+                RawInput.Press(MouseButton.Left);
+                RawInput.Release(MouseButton.Left);
+            }
         };
-        Game.Start(new() { DataFolder = folder });
-        var started = SinceStart();
-        using var picture = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
-        var renderer = new Renderer();
-        var (title, isTouchable, clock) = (0d, false, Stopwatch.StartNew());
-        for (var last = clock.Elapsed; ;)
-        {
-            var now = clock.Elapsed;
-            GameLoop.Run((now - last).TotalSeconds, () => renderer.Draw(picture));
-            last = now;
-            if (title == 0 && Scene.Active.Name == "title" && !LoadingContentBehaviour.IsEnable)
-                title = SinceStart();
-            var isShown = Find("TouchToStartImage") is { IsActive: true };
-            if (isTouchable && !isShown)
-                break;
-            if (SinceStart() > Patience)
-                throw new TimeoutException("The title did not get ready.");
-            isTouchable = isShown;
-            Tap(GameClock.Frame);
-            Thread.Sleep(TimeSpan.FromSeconds(Math.Max(0, 1 / 60d - (clock.Elapsed - now).TotalSeconds)));
-        }
-        Console.WriteLine($"server and content {started:0.00} s, splashes from {title:0.00} s, a tap starts the game after {SinceStart():0.00} s");
-        return true;
+        Game.Run(new() { DataFolder = data });
+    }
+
+    private static double[] Measure(string data)
+    {
+        using var run = Self.Start(Once, data);
+        var times = run.StandardOutput.ReadToEnd();
+        return [.. times.Split(' ').Select(time => double.Parse(time, CultureInfo.InvariantCulture))];
     }
 
     private static double SinceStart() => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds;
-
-    private static SceneObject? Find(string name) =>
-        Scene.Active.Roots.Concat(Scene.Persistent.Roots).SelectMany(root => root.Below()).FirstOrDefault(o => o.Name == name);
-
-    /// <summary>An impatient player: a tap every few frames.</summary>
-    private static void Tap(int frame)
-    {
-        RawInput.Move(new(Screen.Width / 2f, Screen.Height / 2f));
-        if (frame % 10 == 0)
-            RawInput.Press(MouseButton.Left);
-        else if (frame % 10 == 3)
-            RawInput.Release(MouseButton.Left);
-    }
 }

@@ -45,7 +45,7 @@ internal static class ViewBench
         if (root.GetBelow<Label>().Count(label => label.Text == $"{times.Length - 1}") != 1)
             throw new InvalidOperationException("The refresh did not show the change.");
         Array.Sort(times);
-        Console.WriteLine($"1 of {Rows * 10} elements changed  {times[times.Length / 2]:0.000} ms a refresh, 1 in 100 longer than {times[times.Length * 99 / 100]:0.000} ms");
+        Report.Add($"1 of {Rows * 10} bound elements is shown anew", times[times.Length / 2], "ms", 0.1);
     }
 }
 

@@ -15,7 +15,7 @@ public sealed class HomeTests : IAsyncLifetime
     private const string Key = "the same key for all these tests";
 
     /// <summary>Opened once: it is the same for everyone who has the key.</summary>
-    private static readonly Lazy<ContentPack> Content = new(() => new(
+    private static readonly Lazy<DeliveredContent> Content = new(() => new(
         new(FindContent(), Path.Combine(Path.GetTempPath(), "clubroom-test-content"), Key, new DataCipher("scripts")), new(2026, 4, 10)));
 
     private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;

@@ -5,17 +5,24 @@ using NVorbis;
 
 namespace Clubroom.Engine.Sound;
 
-/// <summary>A sound, decoded to its samples.</summary>
+/// <summary>A sound as samples. Those of a long one may still be on their way while it plays already.</summary>
 public sealed class AudioClip : EngineObject
 {
     private readonly short[] _data;
+    private volatile int _ready;
 
     /// <param name="data">The samples of all channels, one moment after the other.</param>
     public AudioClip(string name, short[] data, int channels, int sampleRate)
     {
         Name = name;
-        (_data, Channels, SampleRate) = (data, channels, sampleRate);
+        (_data, _ready, Channels, SampleRate) = (data, data.Length, channels, sampleRate);
         LoopEnd = Samples;
+    }
+
+    private AudioClip(string name, VorbisReader reader) : this(name, new short[reader.TotalSamples * reader.Channels], reader.Channels, reader.SampleRate)
+    {
+        _ready = 0;
+        Task.Run(() => Decode(reader));
     }
 
     public int Channels { get; }
@@ -47,7 +54,16 @@ public sealed class AudioClip : EngineObject
     }
 
     /// <summary>A sample between -1 and 1; a clip of one channel sounds on both sides.</summary>
-    internal float this[int sample, int channel] => _data[sample * Channels + (channel < Channels ? channel : 0)] / 32768f;
+    internal float this[int sample, int channel]
+    {
+        get
+        {
+            var at = sample * Channels + (channel < Channels ? channel : 0);
+            if (at >= _ready)
+                WaitFor(at);
+            return _data[at] / 32768f;
+        }
+    }
 
     private static AudioClip ReadWave(string name, ReadOnlySpan<byte> file)
     {
@@ -79,20 +95,38 @@ public sealed class AudioClip : EngineObject
     {
         try
         {
-            using var reader = new VorbisReader(new MemoryStream(file), closeOnDispose: true);
-            var data = new short[reader.TotalSamples * reader.Channels];
-            var buffer = new float[4096 * reader.Channels];
-            var length = 0;
-            while (length < data.Length && reader.ReadSamples(buffer, 0, buffer.Length) is > 0 and var read)
-            {
-                foreach (var sample in buffer.AsSpan(0, Math.Min(read, data.Length - length)))
-                    data[length++] = (short)(sample * short.MaxValue);
-            }
-            return new(name, data, reader.Channels, reader.SampleRate);
+            return new(name, new VorbisReader(new MemoryStream(file), closeOnDispose: true));
         }
         catch (Exception exception) when (exception is not InvalidDataException)
         {
             throw new InvalidDataException($"{name} is a damaged OGG file: {exception.Message}", exception);
+        }
+    }
+
+    private void WaitFor(int sample) => SpinWait.SpinUntil(() => sample < _ready);
+
+    /// <summary>Runs far ahead of what is heard. What can't be read stays silent.</summary>
+    private void Decode(VorbisReader reader)
+    {
+        try
+        {
+            using var file = reader;
+            var buffer = new float[4096 * Channels];
+            while (_ready < _data.Length && !IsDestroyed && reader.ReadSamples(buffer, 0, buffer.Length) is > 0 and var read)
+            {
+                var part = _data.AsSpan(_ready, Math.Min(read, _data.Length - _ready));
+                for (var i = 0; i < part.Length; i++)
+                    part[i] = (short)(buffer[i] * short.MaxValue);
+                _ready += part.Length;
+            }
+        }
+        catch (Exception exception)
+        {
+            Log.Warning($"{Name} is a damaged OGG file: {exception.Message}");
+        }
+        finally
+        {
+            _ready = _data.Length;
         }
     }
 }

@@ -28,7 +28,7 @@ public sealed unsafe class GameWindow : IDisposable
             throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}");
 
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (mayUseGraphicsCard)
+        if (mayUseGraphicsCard && GraphicsCardSurface.MayExist)
         {
             _window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
             _surface = GraphicsCardSurface.Create(_window)!;
@@ -51,11 +51,11 @@ public sealed unsafe class GameWindow : IDisposable
         App.Notifier = CallPlayer;
     }
 
-    /// <summary>Runs frames until the game or the player ends it.</summary>
-    public void Run()
+    /// <summary>Runs frames until the game or the player ends it, or until a condition holds.</summary>
+    public void Run(Func<bool>? until = null)
     {
         var clock = Stopwatch.StartNew();
-        for (var last = clock.Elapsed; !App.IsQuitting;)
+        for (var last = clock.Elapsed; !App.IsQuitting && until?.Invoke() != true;)
         {
             var now = clock.Elapsed;
             RunFrame((now - last).TotalSeconds);

@@ -73,6 +73,9 @@ internal sealed unsafe class GraphicsCardSurface : ScreenSurface
         _skia = skia;
     }
 
+    /// <summary>False where looking for a card would only cost a quarter of a second.</summary>
+    public static bool MayExist => !OperatingSystem.IsLinux() || Array.Exists(["/dev/dri", "/dev/nvidiactl", "/dev/dxg"], Path.Exists);
+
     /// <summary>None where the machine has no card of its own: the processor draws faster than it imitates one.</summary>
     public static GraphicsCardSurface? Create(SDL_Window* window)
     {

@@ -3,7 +3,6 @@ using System.Text.Json;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Ciphers;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Content.Art;
@@ -23,42 +22,36 @@ public sealed record ContentSettings(string Folder, string Cache, string AppKey,
 /// </summary>
 public sealed partial class ContentPack
 {
-    private const string BuiltIns = "Assets/built-in";
+    /// <summary>The name of the file with what the program itself needs.</summary>
+    public const string BuiltIns = "Assets/built-in";
 
     private readonly Dictionary<string, PackedFile> _files;
     private readonly Dictionary<string, PackedFile> _byAddress;
-    private readonly Dictionary<string, MasterTableFile> _tablesByName;
     private readonly List<string> _report = [];
     private readonly string _cache;
 
-    public ContentPack(ContentSettings settings, DateOnly day)
+    public ContentPack(ContentSettings settings)
     {
-        (Folder, Day, _cache) = (settings.Folder, day, settings.Cache);
+        _cache = settings.Cache;
         Directory.CreateDirectory(settings.Cache);
-        var tables = ReadTables(settings.Folder, day);
+        var tables = ReadTables(settings.Folder);
         var list = new AssetList(new Templates(Path.Combine(settings.Folder, "art")), settings.Folder, tables);
         // What is written by hand takes the place of what would be made.
         var assets = WrittenAssets(settings).Concat(list.Read()).DistinctBy(a => a.Item1.Path).ToList();
         _report.AddRange(list.Problems);
         tables["MstBgmDetails"] = RepeatsOf(assets.Select(a => a.Item1).OfType<SoundAsset>());
-        Tables = PackTables(tables, settings.AppKey);
+        Tables = tables;
+        _report.AddRange(MasterTable.Records.Values.Where(record => !tables.ContainsKey(record.Name)).Select(record => $"{record.Name} has no rows."));
         _report.AddRange(new TableReferences(tables).FindBroken());
-        _tablesByName = Tables.Values.ToDictionary(table => table.Name);
         _report.AddRange(new WantedAssets(tables).FindMissing(assets.Select(a => a.Item1.Path).ToHashSet()));
         _files = Sort(assets, settings.Cache);
         Connect();
         Identify(new(settings.Cache));
-        _byAddress = _files.Values.Where(file => file.Name != BuiltIns).ToDictionary(file => $"android/assets/{file.Url}.{file.Version}");
+        _byAddress = _files.Values.Where(file => file.Name != BuiltIns).ToDictionary(file => PackedFile.AddressOf(file.Name, file.Version));
     }
 
-    /// <summary>The folder content/.</summary>
-    public string Folder { get; }
-
-    /// <summary>The game's day that the tables' "today" stands for.</summary>
-    public DateOnly Day { get; }
-
-    /// <summary>The master tables by the names that clients ask for, such as "mstCards".</summary>
-    public IReadOnlyDictionary<string, MasterTableFile> Tables { get; }
+    /// <summary>The master tables by the names of their records.</summary>
+    public IReadOnlyDictionary<string, Table> Tables { get; }
 
     /// <summary>What is missing or broken, a line each.</summary>
     public IReadOnlyList<string> Report => _report;
@@ -92,25 +85,15 @@ public sealed partial class ContentPack
     /// <summary>Where the file lies that a client asks for by its address below the asset host; none if there is no such file.</summary>
     public string? Find(string address) => _byAddress.GetValueOrDefault(address)?.Pack();
 
-    /// <summary>The content of a master table's file, by its name on the host.</summary>
-    public byte[]? FindTable(string name) => _tablesByName.GetValueOrDefault(name)?.Content;
+    /// <summary>The version of every file, by its name.</summary>
+    public Dictionary<string, long> Versions() => _files.ToDictionary(file => file.Key, file => file.Value.Version);
 
-    /// <summary>Packs everything while the game runs, on a thread that gives way to it, and drops what nobody needs any more.</summary>
-    public void PackInBackground() => new Thread(PackAhead) { IsBackground = true, Priority = ThreadPriority.BelowNormal }.Start();
-
-    internal void PackAhead()
+    /// <summary>Packs everything before it is asked for, and drops what nobody needs any more.</summary>
+    public void PackAhead()
     {
-        try
-        {
-            foreach (var file in _files.Values)
-                file.Pack();
-            RemoveOutdated();
-        }
-        catch (Exception error)
-        {
-            // An exception here would end the game, be it for a full disk. Each file is packed anyway when somebody asks for it.
-            Log.Warning($"Packing ahead came to an end: {error.Message}");
-        }
+        foreach (var file in _files.Values)
+            file.Pack();
+        RemoveOutdated();
     }
 
     /// <summary>Packs what is not packed yet, built-in things first.</summary>
@@ -127,19 +110,10 @@ public sealed partial class ContentPack
             File.Delete(file);
     }
 
-    private static Dictionary<string, Table> ReadTables(string folder, DateOnly day) =>
+    private static Dictionary<string, Table> ReadTables(string folder) =>
         Directory.GetFiles(Path.Combine(folder, "tables"), "*.csv").AsParallel()
-            .Select(file => Table.Read(file, day))
+            .Select(Table.Read)
             .ToDictionary(table => table.Name);
-
-    private Dictionary<string, MasterTableFile> PackTables(Dictionary<string, Table> tables, string appKey)
-    {
-        var packed = MasterTable.Records.AsParallel().ToDictionary(
-            record => record.Key,
-            record => MasterTableFile.Pack(record.Key, tables.GetValueOrDefault(record.Value.Name)?.ToBytes(record.Value) ?? MasterTable.Write([]), appKey));
-        _report.AddRange(MasterTable.Records.Values.Where(record => !tables.ContainsKey(record.Name)).Select(record => $"{record.Name} has no rows."));
-        return packed;
-    }
 
     /// <summary>Where each music goes round: 1 that of the screens, 3 that of the stories.</summary>
     private static Table RepeatsOf(IEnumerable<SoundAsset> sounds)

@@ -23,10 +23,5 @@ internal sealed class KnownVersions(string cacheFolder)
         }
     }
 
-    public void Write(Dictionary<string, long> versions)
-    {
-        var unfinished = $"{_file}.{Guid.NewGuid():N}";
-        File.WriteAllBytes(unfinished, JsonSerializer.SerializeToUtf8Bytes(versions));
-        File.Move(unfinished, _file, overwrite: true);
-    }
+    public void Write(Dictionary<string, long> versions) => PackedFile.Write(_file, JsonSerializer.SerializeToUtf8Bytes(versions));
 }

@@ -19,6 +19,9 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
 
     private static readonly string CodeVersion = typeof(PackedFile).Module.ModuleVersionId.ToString();
 
+    /// <summary>Where clients find all files.</summary>
+    public const string Folder = "android/assets/";
+
     public string Name => name;
 
     public IReadOnlyList<string> Asked => asked;
@@ -29,15 +32,19 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
     public List<PackedFile> Dependencies { get; } = [];
 
     /// <summary>The file's name on the host.</summary>
-    public string Url => name["Assets/".Length..];
+    public string Url => UrlOf(name);
 
     /// <summary>Derived from what the file is made of; a change anywhere gives another version.</summary>
     public long Version { get; private set; }
 
-    public string Location => Path.Combine(cacheFolder, $"{Url.Replace('/', '_')}.{Version.ToString(CultureInfo.InvariantCulture)}");
+    public string Location => Path.Combine(cacheFolder, FileOf(name, Version));
 
     /// <summary>Megabytes; a guess until the file is packed.</summary>
     public float Size => (File.Exists(Location) ? new FileInfo(Location).Length : assets.Sum(asset => asset.GuessedLength)) / 1048576f;
+
+    public static string AddressOf(string name, long version) => $"{Folder}{UrlOf(name)}.{version.ToString(CultureInfo.InvariantCulture)}";
+
+    public static string FileOf(string name, long version) => $"{UrlOf(name).Replace('/', '_')}.{version.ToString(CultureInfo.InvariantCulture)}";
 
     /// <summary>Differs whenever the version may, and is found much sooner.</summary>
     public string Key => _key ??= Convert.ToHexStringLower(Hash(assets.Select(asset => asset.Key).Prepend(CodeVersion)).AsSpan(0, 16));
@@ -98,12 +105,14 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
     }
 
     /// <summary>Several games may pack at once: each writes a file of its own, and the last one stays.</summary>
-    private static void Write(string path, byte[] content)
+    internal static void Write(string path, byte[] content)
     {
         var unfinished = $"{path}.{Guid.NewGuid():N}";
         File.WriteAllBytes(unfinished, content);
         File.Move(unfinished, path, overwrite: true);
     }
+
+    private static string UrlOf(string name) => name["Assets/".Length..];
 
     private static byte[] Hash(IEnumerable<string> texts)
     {

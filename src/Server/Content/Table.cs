@@ -21,8 +21,7 @@ public sealed class Table
 
     public IReadOnlyList<Dictionary<string, string>> Rows { get; }
 
-    /// <param name="day">The game's day that "today" stands for.</param>
-    public static Table Read(string file, DateOnly day)
+    public static Table Read(string file)
     {
         var name = Path.GetFileNameWithoutExtension(file);
         var lines = Csv.Read(File.ReadAllText(file));
@@ -32,7 +31,7 @@ public sealed class Table
         {
             if (lines[i].Length != columns.Length)
                 throw new InvalidDataException($"{name}, row {i}: {lines[i].Length} cells for {columns.Length} columns.");
-            rows.Add(columns.Zip(lines[i]).ToDictionary(cell => cell.First, cell => Dated(cell.Second, day)));
+            rows.Add(columns.Zip(lines[i]).ToDictionary(cell => cell.First, cell => cell.Second));
         }
         return new(name, columns, rows);
     }
@@ -40,6 +39,13 @@ public sealed class Table
     /// <summary>A table whose rows nobody writes by hand.</summary>
     public static Table Of(string name, IReadOnlyList<Dictionary<string, string>> rows) =>
         new(name, rows.Count == 0 ? [] : [.. rows[0].Keys], rows);
+
+    /// <summary>The table as it stands on a day of the game; the same one if none of its times move.</summary>
+    public Table On(DateOnly day)
+    {
+        var rows = Rows.Select(row => row.ToDictionary(cell => cell.Key, cell => Dated(cell.Value, day))).ToList();
+        return rows.Zip(Rows).All(pair => pair.First.Values.SequenceEqual(pair.Second.Values)) ? this : new(Name, _columns, rows);
+    }
 
     /// <summary>The table as the client reads it.</summary>
     public byte[] ToBytes(Type record)

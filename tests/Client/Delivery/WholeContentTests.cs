@@ -2,7 +2,6 @@ using Clubroom.Client.Delivery;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Paths;
 using Clubroom.Server;
 using Clubroom.Server.Content;
@@ -21,13 +20,13 @@ public sealed class WholeContentTests : IDisposable
     public async Task The_client_gets_all_tables_and_the_assets_it_asks_for()
     {
         var serverData = AppFolders.Data + "/server";
-        var content = new ContentPack(
+        var content = new DeliveredContent(
             new(GameFiles.Content, AppFolders.Data + "/packed", LocalServer.KeyOf(serverData), Constant.DefaultCipher), new(2026, 12, 30));
         await using var server = await LocalServer.StartAsync(serverData, content);
 
         MasterManager.Init(server.AppKey, server.Address);
         MasterManager.ClearCache();
-        var tables = content.Tables.Select(table => new MasterInfoItem { name = table.Key, md5 = table.Value.Md5 }).ToArray();
+        var tables = content.MasterList;
         var errors = new List<DeliveryError>();
         var left = tables.Length;
         foreach (var table in tables)
@@ -39,7 +38,7 @@ public sealed class WholeContentTests : IDisposable
 
         ControllerBase.IsTutorialClear = true;
         AssetManager.Init(() => Assert.Fail("An asset can't be had."));
-        using var catalog = Bundle.Open(content.AssetInfo(), offset: 0)!;
+        using var catalog = Bundle.Open(content.Catalog, offset: 0)!;
         AssetManager.SetAssetInfo(server.Address, catalog, content.RawInfo, () => { });
         Sprite? picture = null;
         AssetManager.Load<Sprite>(Rpath.CharaHeadIcon(1), false, sprite => picture = sprite);

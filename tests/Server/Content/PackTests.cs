@@ -81,17 +81,55 @@ public sealed class PackTests : IDisposable
         // Built-in pictures are made side by side, and kept one by one.
         Write("assets.xml", """<assets><picture path="Assets/App/Resources/a.png" art="figure/icon.svg#icon" size="8x8" student="koharu" face="smile"/></assets>""");
         Write("Assets/App/Resources/b.xml", "<object/>");
+        Write("pages/terms.html", "");
+        var content = new DeliveredContent(Settings("lost"), new(2030, 4, 1));
         var pack = Pack("lost");
+        _ = content.BuiltIn;
         Directory.Delete(Path.Combine(_folder, "lost"), recursive: true);
 
-        pack.PackAhead();
-        Assert.ThrowsAny<Exception>(() => pack.PackAll(workers: 1));
+        content.PackAhead();
+        Assert.ThrowsAny<Exception>(() => pack.PackAll(workers: 1, TestContext.Current.CancellationToken));
+    }
+
+    [Fact]
+    public void LaterStartsShowWhatHasChanged()
+    {
+        Write("Assets/App/Resources/greeting.txt", "はじめまして");
+        Write("pages/terms.html", "");
+        Write("tables/MstMissionCampaigns.csv", "id,startAt\n1,today 05:00\n");
+        DeliveredContent Open(int day) => new(Settings("a"), new(2030, 4, day));
+        static string StartOf(DeliveredContent content) => content.GetTable<MasterModel.MstMissionCampaigns>().Single().startAt!;
+
+        var first = Open(1);
+        var same = Open(1);
+        Assert.Equal((first.BuiltIn, "2030-04-01 05:00:00"), (same.BuiltIn, StartOf(same)));
+        Assert.Equal(first.Catalog, same.Catalog);
+        var tomorrow = Open(2);
+        Assert.Equal("2030-04-02 05:00:00", StartOf(tomorrow));
+        Assert.Equal(first.Catalog, tomorrow.Catalog);
+        Write("Assets/App/Resources/greeting.txt", "おかえりなさい");
+        Assert.NotEqual(first.BuiltIn, Open(2).BuiltIn);
+    }
+
+    [Fact]
+    public void AnythingInTheCatalogCanBeHadAtALaterStart()
+    {
+        Write("Assets/App/Resources/greeting.txt", "はじめまして");
+        Write("pages/terms.html", "");
+        _ = new DeliveredContent(Settings("a"), new(2030, 4, 1)).BuiltIn;
+        var later = new DeliveredContent(Settings("a"), new(2030, 4, 1));
+        var version = Pack("a").Versions()[Screen + "Home.prefab"];
+        using var file = later.Open($"android/assets/{Screen["Assets/".Length..]}Home.prefab.{version}");
+        Assert.NotNull(file);
+        Assert.Null(later.Open("android/assets/../a/key"));
     }
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
-    private ContentPack Pack(string cache) => new(
-        new(Path.Combine(_folder, "content"), Path.Combine(_folder, cache), "0123456789abcdef", new DataCipher("secret")), new DateOnly(2030, 4, 1));
+    private ContentSettings Settings(string cache) =>
+        new(Path.Combine(_folder, "content"), Path.Combine(_folder, cache), "0123456789abcdef", new DataCipher("secret"));
+
+    private ContentPack Pack(string cache) => new(Settings(cache));
 
     /// <summary>The packed files by name, as text that can be compared.</summary>
     private Dictionary<string, string> PackAll(string cache)

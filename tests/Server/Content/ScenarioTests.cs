@@ -30,7 +30,7 @@ public sealed partial class ScenarioTests : IDisposable
     [Fact]
     public void EveryScriptCanBePlayed()
     {
-        var pack = new ContentPack(new(_content, _cache, "0123456789abcdef", new DataCipher("secret")), new DateOnly(2030, 4, 1));
+        var pack = new ContentPack(new(_content, _cache, "0123456789abcdef", new DataCipher("secret")));
         var assets = PathsIn(pack);
         var students = Table("MstCharacters").ToDictionary(row => int.Parse(row["id"], CultureInfo.InvariantCulture), row => row["name"]);
         var scripts = Directory.GetFiles(Path.Combine(_content, Folder), "*.txt", SearchOption.AllDirectories);
@@ -67,7 +67,7 @@ public sealed partial class ScenarioTests : IDisposable
     }
 
     private IReadOnlyList<IReadOnlyDictionary<string, string>> Table(string name) =>
-        [.. Server.Content.Table.Read(Path.Combine(_content, "tables", name + ".csv"), new DateOnly(2030, 4, 1)).Rows];
+        [.. Server.Content.Table.Read(Path.Combine(_content, "tables", name + ".csv")).Rows];
 
     private string Read(string folder, string id) => File.ReadAllText(Path.Combine(_content, Folder, folder, id.PadLeft(5, '0') + ".txt"));
 

@@ -20,7 +20,7 @@ public sealed class TableTests : IDisposable
     {
         var file = Path.Combine(_folder, "MstMissionCampaigns.csv");
         File.WriteAllText(file, $"id,startAt\n1,{cell}\n");
-        Assert.Equal(expected, Table.Read(file, new(2026, 12, 30)).Rows[0]["startAt"]);
+        Assert.Equal(expected, Table.Read(file).On(new(2026, 12, 30)).Rows[0]["startAt"]);
     }
 
     [Fact]
@@ -30,7 +30,7 @@ public sealed class TableTests : IDisposable
         {
             var file = Path.Combine(_folder, name + ".csv");
             File.WriteAllText(file, csv);
-            return Table.Read(file, new(2026, 12, 30));
+            return Table.Read(file);
         }
 
         Table[] tables =

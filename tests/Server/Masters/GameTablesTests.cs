@@ -77,7 +77,7 @@ public class GameTablesTests
             if (!_tables.TryGetValue(typeof(T), out var table))
             {
                 var file = System.IO.Path.Combine(Path, typeof(T).Name + ".csv");
-                _tables[typeof(T)] = table = MasterTable.Read<T>(Table.Read(file, new(2026, 4, 1)).ToBytes(typeof(T)));
+                _tables[typeof(T)] = table = MasterTable.Read<T>(Table.Read(file).On(new(2026, 4, 1)).ToBytes(typeof(T)));
             }
             return (T[])table;
         }

@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using Clubroom.Engine.Files;
+using Clubroom.Protocol.Masters;
+
+namespace Clubroom.Server.Content;
+
+/// <summary>
+/// What opening the content pack came to. It is kept beside the packed files, so that a start on content which nobody
+/// touched needn't read it all again.
+/// </summary>
+/// <param name="Day">The game's day on which the tables stand.</param>
+/// <param name="MovingTables">Those with times that move with the day.</param>
+/// <param name="Versions">The version of every packed file, by its name.</param>
+internal sealed record ContentPlan(
+    DateOnly Day, Dictionary<string, byte[]> Tables, string[] MovingTables, byte[] Catalog, string RawInfo, Dictionary<string, long> Versions)
+{
+    /// <summary>The plan of an earlier start, brought up to the day; none if a file of content/ or the program has changed since.</summary>
+    public static ContentPlan? Find(ContentSettings settings, DateOnly day)
+    {
+        var plan = Read(FileOf(settings));
+        if (plan is null || plan.Day == day)
+            return plan;
+        plan = plan.MoveTo(day, settings.Folder);
+        plan.Keep(settings);
+        return plan;
+    }
+
+    public static ContentPlan Make(ContentPack pack, DateOnly day)
+    {
+        var tables = pack.Tables.Values.AsParallel().Select(table => (Written: table, Now: table.On(day))).ToDictionary(table => table.Written.Name);
+        var moving = new List<string>();
+        var packed = new Dictionary<string, byte[]>();
+        foreach (var (name, record) in MasterTable.Records)
+        {
+            var (written, now) = tables.GetValueOrDefault(record.Name);
+            packed[name] = now?.ToBytes(record) ?? MasterTable.Write([]);
+            if (now != written)
+                moving.Add(name);
+        }
+        return new(day, packed, [.. moving], pack.AssetInfo(), pack.RawInfo, pack.Versions());
+    }
+
+    /// <summary>The file that clients get at an address.</summary>
+    public string? NameOf(string address)
+    {
+        var end = address.LastIndexOf('.');
+        if (!address.StartsWith(PackedFile.Folder) || end < 0)
+            return null;
+        var name = "Assets/" + address[PackedFile.Folder.Length..end];
+        return Versions.TryGetValue(name, out var version) && PackedFile.AddressOf(name, version) == address ? name : null;
+    }
+
+    public void Keep(ContentSettings settings) => PackedFile.Write(FileOf(settings), JsonSerializer.SerializeToUtf8Bytes(this));
+
+    private ContentPlan MoveTo(DateOnly day, string folder)
+    {
+        var tables = new Dictionary<string, byte[]>(Tables);
+        foreach (var (name, record) in MovingTables.Select(name => (name, MasterTable.Records[name])))
+            tables[name] = Table.Read(Path.Combine(folder, "tables", record.Name + ".csv")).On(day).ToBytes(record);
+        return this with { Day = day, Tables = tables };
+    }
+
+    private static ContentPlan? Read(string file)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<ContentPlan>(File.ReadAllBytes(file));
+        }
+        catch (Exception error) when (error is IOException or JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Another one as soon as a file of content/ comes, goes or is written, or the program is built anew.</summary>
+    private static string FileOf(ContentSettings settings)
+    {
+        var marks = new StringBuilder();
+        foreach (var part in new[] { typeof(ContentPlan), typeof(MasterTable), typeof(Bundle) })
+            marks.Append(part.Module.ModuleVersionId);
+        foreach (var file in new DirectoryInfo(settings.Folder).EnumerateFiles("*", SearchOption.AllDirectories).OrderBy(file => file.FullName, StringComparer.Ordinal))
+            marks.Append(CultureInfo.InvariantCulture, $"{file.FullName} {file.Length} {file.LastWriteTimeUtc.Ticks}\n");
+        return Path.Combine(settings.Cache, $"plan.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(marks.ToString())))}");
+    }
+}
