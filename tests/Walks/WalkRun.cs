@@ -188,6 +188,9 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
             case "key":
                 PressKey(Enum.Parse<Key>(step[0], ignoreCase: true));
                 break;
+            case "fumble":
+                Fumble(Number(step[0]), new(int.Parse(step[1], CultureInfo.InvariantCulture)));
+                break;
             case "back":
                 Until(() => !IsLocked, () => "Input is locked.");
                 PressKey(Key.Escape);
@@ -301,6 +304,32 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
         Move(distance, seconds);
         _hand.Release();
         Pass(Frame * 2);
+    }
+
+    /// <summary>Taps, drags, turns the wheel and presses the back key anywhere, as a small child would; input must come free again.</summary>
+    private void Fumble(float seconds, Random random)
+    {
+        for (var end = GameClock.RealTime + seconds; GameClock.RealTime < end;)
+        {
+            _hand.MoveTo(new(random.Next(Screen.Width), random.Next(Screen.Height)));
+            var deed = random.Next(20);
+            if (deed == 0)
+                PressKey(Key.Escape);
+            else if (deed == 1)
+                RawInput.Turn(new(0, random.Next(-5, 6)));
+            else
+            {
+                _hand.Press();
+                if (deed < 5)
+                    Move(new(random.Next(-300, 300), random.Next(-300, 300)), 0.2f);
+                Pass(Frame * random.Next(1, 8));
+                _hand.Release();
+            }
+            Pass(random.NextSingle() * 0.4f);
+            if (_troubles.Count > 0)
+                throw new WalkException("The game reported an error.");
+        }
+        Until(() => !IsLocked, () => "Input stays locked.");
     }
 
     private void Pinch(string path, float from, float to)
