@@ -3,7 +3,8 @@ namespace Clubroom.Engine.Objects;
 /// <summary>A tree of objects that is shown as a whole and ends when the next one is loaded.</summary>
 public sealed class Scene(string name, string path = "")
 {
-    private static readonly List<Func<string, Action<Scene>?>> Sources = [];
+    private static readonly Action<Scene> Nothing = _ => { };
+    private static readonly List<Func<string, Action<Scene>?>> Sources = [name => name == "empty" ? Nothing : null];
 
     /// <summary>What outlives a change of scene.</summary>
     public static Scene Persistent { get; } = new("persistent");
@@ -38,5 +39,5 @@ public sealed class Scene(string name, string path = "")
 
     private static Action<Scene> Find(string name) =>
         Sources.Select(source => source(name)).FirstOrDefault(fill => fill is not null)
-        ?? (name == "empty" ? _ => { } : throw new InvalidOperationException($"There is no scene '{name}'."));
+        ?? throw new InvalidOperationException($"There is no scene '{name}'.");
 }

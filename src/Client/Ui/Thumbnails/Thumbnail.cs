@@ -3,10 +3,10 @@ using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Paths;
 using MasterModel;
-using AttributeType = Define.Card.AttributeType;
-using SpecialEffectType = Define.Card.SpecialEffectType;
 using static Define.Rarity;
 using static Define.Thumbnail;
+using AttributeType = Define.Card.AttributeType;
+using SpecialEffectType = Define.Card.SpecialEffectType;
 
 namespace Clubroom.Client.Ui.Thumbnails;
 

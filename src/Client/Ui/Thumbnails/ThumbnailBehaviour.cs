@@ -1,9 +1,9 @@
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
-using AttributeType = Define.Card.AttributeType;
-using SpecialEffectType = Define.Card.SpecialEffectType;
 using static Define.Rarity;
 using static Define.Thumbnail;
+using AttributeType = Define.Card.AttributeType;
+using SpecialEffectType = Define.Card.SpecialEffectType;
 
 namespace Clubroom.Client.Ui.Thumbnails;
 
