@@ -106,17 +106,33 @@ public sealed partial class AssetDownloader
 
     private IEnumerator Run()
     {
-        if (!IsFileCache(_item))
+        try
         {
-            while (_running >= MaxRunning && _users > 0)
-                yield return null;
-            _running++;
+            if (!IsFileCache(_item))
+                yield return FetchInTurn();
+        }
+        finally
+        {
+            // Whatever went wrong: others wait for the end.
+            UnderWay.Remove(_address);
+            Progress = 1;
+            IsDone = true;
+        }
+    }
+
+    private IEnumerator FetchInTurn()
+    {
+        while (_running >= MaxRunning && _users > 0)
+            yield return null;
+        _running++;
+        try
+        {
             yield return Fetch();
+        }
+        finally
+        {
             _running--;
         }
-        UnderWay.Remove(_address);
-        Progress = 1;
-        IsDone = true;
     }
 
     private IEnumerator Fetch()

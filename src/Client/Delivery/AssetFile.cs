@@ -45,19 +45,25 @@ internal sealed class AssetFile(AssetInfo.InfoItem item, string address)
     private IEnumerator FetchAndRead()
     {
         IsOpening = true;
-        // A broken copy is fetched once more.
-        for (var copies = 0; copies < 2 && !IsOpen && _users > 0; copies++)
+        try
         {
-            var download = AssetDownloader.Download(item, address);
-            while (!download.IsDone && _users > 0)
-                yield return null;
-            if (!download.IsDone)
-                download.Leave();
-            if (!download.IsDone || download.IsFailed)
-                break;
-            yield return Read();
+            // A broken copy is fetched once more.
+            for (var copies = 0; copies < 2 && !IsOpen && _users > 0; copies++)
+            {
+                var download = AssetDownloader.Download(item, address);
+                while (!download.IsDone && _users > 0)
+                    yield return null;
+                if (!download.IsDone)
+                    download.Leave();
+                if (!download.IsDone || download.IsFailed)
+                    break;
+                yield return Read();
+            }
         }
-        IsOpening = false;
+        finally
+        {
+            IsOpening = false;
+        }
     }
 
     private IEnumerator Read()

@@ -178,14 +178,20 @@ public static partial class AssetManager
 
         var pending = isSync ? _pending : new();
         pending.Count++;
-        var asset = Take(path, item);
-        while (asset.IsLoading && !asset.IsClosed)
-            yield return null;
+        try
+        {
+            var asset = Take(path, item);
+            while (asset.IsLoading && !asset.IsClosed)
+                yield return null;
 
-        callback(asset.IsClosed ? null : asset.Object = Read(asset, type));
-        // What the answer leads to asks for its own assets before the loading screen may go.
-        yield return null;
-        pending.Count--;
+            callback(asset.IsClosed ? null : asset.Object = Read(asset, type));
+            // What the answer leads to asks for its own assets before the loading screen may go.
+            yield return null;
+        }
+        finally
+        {
+            pending.Count--;
+        }
     }
 
     private static object? LoadBuiltIn(string path, Type type)

@@ -84,6 +84,9 @@ public sealed class Routine
         catch (Exception exception)
         {
             IsDone = true;
+            // The steps that waited for the one that failed clean up as well.
+            while (_steps.TryPop(out var step))
+                (step as IDisposable)?.Dispose();
             Log.Error($"A routine failed: {exception.Message}", exception);
         }
     }

@@ -71,6 +71,21 @@ public sealed class AssetManagerTests : AssetTests
     }
 
     [Fact]
+    public void What_fails_on_the_way_holds_up_no_loading_screen()
+    {
+        IReadOnlyCollection<AssetInfo.InfoItem>? files = null;
+        AssetManager.GetDownloadSize([Shared], (_, items) => files = items);
+        Run(() => files is not null);
+        var inTheWay = Directory.CreateDirectory(AssetDownloader.GetCachePath(files!.Single()));
+        Assert.Equal([null], Load(Shared));
+        inTheWay.Delete();
+        Assert.Equal(["shared art"], Load(Shared));
+
+        AssetManager.Load(Shared, true, _ => throw new InvalidOperationException("The screen that asked fails."));
+        Run(() => AssetManager.SyncLoadingCount == 0);
+    }
+
+    [Fact]
     public void An_asset_given_back_too_early_never_arrives()
     {
         Host.Gate = new();
