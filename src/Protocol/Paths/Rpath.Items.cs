@@ -200,11 +200,12 @@ public static partial class Rpath
 
     public static string EventGiftDirection(int id) => $"{Event(id)}/AssetBundles/EventGiftDirection.prefab";
 
-    public static string EventMotivationIcon(int eventId, int level)
-    {
-        var characterId = MasterUtil.GetFirst<MstEvents>(mst => mst.id == eventId).motivationIconId;
-        return $"{Character(characterId)}/MotivationIcon/icon_motivation_{level:D2}.png";
-    }
+    public static string EventMotivationIcon(int eventId, int level) =>
+        MotivationIcon(MasterUtil.GetFirst<MstEvents>(mst => mst.id == eventId).motivationIconId, level);
+
+    /// <summary>How eager a character is for an event.</summary>
+    public static string MotivationIcon(int characterId, int level) =>
+        $"{Character(characterId)}/MotivationIcon/icon_motivation_{level:D2}.png";
 
     public static string SpecialLoginBonus(int loginBonusId) =>
         $"Assets/App/Scenes/LoginBonus/AssetBundles/Special/{loginBonusId:D5}/SpecialLoginBonus.prefab";

@@ -18,6 +18,7 @@ namespace Clubroom.Server.Content;
 ///                                                  all, or some players alone (the first, the second …)
 ///   cry path mood                                  a line of cries.txt in the voice of the student around
 ///   layout path                                    the layout inside, once for every turn of the loops around it
+///   movie path                                     what is written inside, as in a movie's file
 ///   in path                                        the folder of what is inside
 ///   bundle path                                    the assets inside travel together
 ///   each name="..."                                repeats what is inside, for
@@ -79,6 +80,7 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
                 "skeleton" => Skeleton(element, path, values),
                 "cry" => Cry(path, values.Fill((string)element.Attribute("mood")!), values),
                 "layout" => new FileAsset(path, "template", values.Fill(element.Elements().Single().ToString(SaveOptions.DisableFormatting))),
+                "movie" => new FileAsset(path, "movie", values.Fill(element.Value)),
                 var name => throw new InvalidDataException($"There is no element '{name}'."),
             };
         }

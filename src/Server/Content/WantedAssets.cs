@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Clubroom.Protocol.Paths;
+using static Define.LoginBonus;
 using static Define.Story;
 
 namespace Clubroom.Server.Content;
@@ -24,7 +25,7 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
         All().Where(path => !paths.Contains(path)).Distinct().GroupBy(path => Number().Replace(path, "#"))
             .Select(group => $"{group.First()} is missing{(group.Count() > 1 ? $", and {group.Count() - 1} more like it" : "")}.");
 
-    private IEnumerable<string> All() => [.. Characters(), .. Cards(), .. Items(), .. Places(), .. Stories(), .. Events(), .. Sounds()];
+    private IEnumerable<string> All() => [.. Characters(), .. Cards(), .. Items(), .. Places(), .. Stories(), .. Events(), .. Introductions(), .. Shops(), .. Sounds()];
 
     private IEnumerable<string> Characters() => Rows("MstCharacters").Where(row => row("type") == 1).SelectMany(row => (IEnumerable<string>)
     [
@@ -98,7 +99,33 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
         Rpath.StoryListStillPath(row("id"), 4),
     ]).Concat(Rows("MstGachas").Select(row => Rpath.GachaBackGround(row("id"))))
         .Concat(Rows("MstGachaCardDetails").Select(row => Rpath.GachaCardBand(row("mstGachaId"), row("mstCardId"))))
-        .Concat(Rows("MstEventTutorialImages").Concat(Rows("MstEventStrategyTutorialImages")).Concat(Rows("MstTutorialImages")).Select(row => Rpath.GetHelpPopupImagePath(row("imageId"))));
+        .Concat(Rows("MstEventTutorialImages").Concat(Rows("MstEventStrategyTutorialImages")).Concat(Rows("MstTutorialImages")).Select(row => Rpath.GetHelpPopupImagePath(row("imageId"))))
+        .Concat(
+            from row in Rows("MstEvents")
+            where row("motivationIconId") > 0
+            from level in Rows("MstTicketEventMotivationLevels")
+            select Rpath.MotivationIcon(row("motivationIconId"), level("level")));
+
+    private IEnumerable<string> Introductions() => Rows("MstEventMovies").SelectMany(row => (IntroductionTypes)row("movieType") switch
+    {
+        IntroductionTypes.Event or IntroductionTypes.All => (IEnumerable<string>)
+            [Rpath.EventIntroductionMovie(row("eventId")), Rpath.EventIntroductionBackground(row("eventId")), Rpath.EventIntroductionTitle(row("eventId"))],
+        IntroductionTypes.Other =>
+        [
+            Rpath.OtherIntroductionBackground(row("movieId")), Rpath.OtherIntroductionTitle(row("movieId")),
+            .. row("moviePlayType") == (int)IntroductionMoviePlayType.Movie ? [Rpath.OtherIntroductionMovie(row("movieId"))] : Array.Empty<string>(),
+        ],
+        var type =>
+        [
+            Rpath.GachaIntroductionMovie(row("gachaId")), Rpath.GachaIntroductionBackground(row("gachaId")), Rpath.GachaIntroductionTitle(row("gachaId")),
+            .. type is IntroductionTypes.Birthday ? [Rpath.CharacterBirthdayPrefab2nd(row("gachaId"))] : Array.Empty<string>(),
+        ],
+    }).Concat(Rows("MstGachas").Where(row => row("mstCharacterId") > 0).Select(row => Rpath.CharacterBirthdayLimitLabelPrefab(row("mstCharacterId"), year: 2)))
+        .Concat(Rows("MstAssetScenarioMovies").Select(row => Rpath.ScenarioMovie(row("id"))));
+
+    private IEnumerable<string> Shops() => Rows("MstPaymentProducts").SelectMany(row => (IEnumerable<string>)[Rpath.ShopThumbnail(row("id")), Rpath.ShopDetailThumbnail(row("id"))])
+        .Concat(Rows("MstStickerSeries").Select(row => row("mstCharacterId") is > 0 and var student ? Rpath.CharacterStickerSetThumbnail(student) : Rpath.StickerSetThumbnail(row("id"))))
+        .Concat(Enumerable.Range(1, 3).SelectMany(limit => (IEnumerable<string>)[Rpath.ShopHeadlineImage(limit), Rpath.ShopBottomImage(limit), Rpath.ShopTagImage(limit)]));
 
     private IEnumerable<string> Sounds() => Rows("MstMusics").SelectMany(row => (IEnumerable<string>)[Rpath.Bgm(row("letsCheckBgmId")), Rpath.Bgm(row("concertBgmId"))])
         .Concat(Rows("MstEvents").Select(row => Rpath.Bgm(row("bgmId"))));

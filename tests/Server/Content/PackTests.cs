@@ -124,6 +124,10 @@ public sealed class PackTests : IDisposable
         Assert.Null(later.Open("android/assets/../a/key"));
     }
 
+    [Fact]
+    public void TheGameLacksNoAssetTextOrRow() =>
+        Assert.Empty(new ContentPack(new(RealContent(), Path.Combine(_folder, "own"), "0123456789abcdef", new DataCipher("secret")), new DateOnly(2030, 4, 1)).Report);
+
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     private ContentSettings Settings(string cache) =>
