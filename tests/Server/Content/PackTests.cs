@@ -125,8 +125,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void TheGameLacksNoAssetTextOrRow() =>
-        Assert.Empty(new ContentPack(new(RealContent(), Path.Combine(_folder, "own"), "0123456789abcdef", new DataCipher("secret")), new DateOnly(2030, 4, 1)).Report);
+    public void TheGameLacksNoAssetTextOrRow() => Assert.Empty(new ContentPack(Settings("own") with { Folder = RealContent() }).Report);
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 

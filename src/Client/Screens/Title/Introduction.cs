@@ -67,6 +67,7 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
         _Linker.ActionEnd = () => _ActionEnd();
         _Linker.StopBgm = () => _bgm?.State = SoundModel.States.Stop;
         viewModel.ScreenTap = Tap;
+        viewModel.AnimRoot = ViewState.Invisible;
         viewModel.IntroductionTitleWhite_State = ViewStateUtil.IsVisible(_show.IsWhite);
         viewModel.IntroductionBackground = Load(_show.Background);
         if (_show.BirthdayGacha is { } gacha)
@@ -86,6 +87,9 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
 
     private void LoadTitle()
     {
+        // Another introduction may have been here before.
+        _ViewModel.IntroductionTitle_State = _ViewModel.BalloonBirthday_State = ViewState.Normal;
+        _ViewModel.CharacterBirthdayLogo_State = _ViewModel.BirthDayBelt_State = ViewState.Invisible;
         _ViewModel.IntroductionTitle = Load(_show.Title);
         _ViewModel.IntroductionTitleWhite = _show.Title;
         _ViewModel.DateLabel = _show.Period;
@@ -97,7 +101,7 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
     {
         _loadCount += 2;
         (_ViewModel.CharacterBirthdayLogo_State, _ViewModel.BirthDayBelt_State) = (ViewState.Normal, ViewState.Normal);
-        _ViewModel.IntroductionTitle_State = _ViewModel.BalloonBirthday_State = ViewState.Invisible;
+        _ViewModel.IntroductionTitle_State = _ViewModel.BalloonBirthday_State = _ViewModel.Belt_State = ViewState.Invisible;
         _ViewModel.CharacterBirthdayLogo.LoadPath = _show.Title;
         _ViewModel.CharacterBirthdayLogo.ActionArgs = new() { OnLoaded = _ => CountLoaded() };
         _ViewModel.BirthDayBelt.LoadPath = Rpath.CharacterBirthdayLimitLabelPrefab(gacha.mstCharacterId, Show.BirthdayYear(gacha.id));
