@@ -169,6 +169,7 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
         if (_movieState != MovieState.Playing)
             return;
         _movieState = MovieState.Completed;
+        _movie?.State = MovieModel.States.Stop;
         _Input.Lock = true;
         _ViewModel.AnimModel = new AnimModel().Add(_show.Animation, onStart: () =>
         {
@@ -187,7 +188,6 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
                 _Linker.OnComplete?.Invoke();
                 break;
             case MovieState.Playing:
-                _movie?.State = MovieModel.States.Stop;
                 Finish();
                 break;
         }
