@@ -51,6 +51,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>The campaign outside of the game that the home shows; 0 for none.</summary>
     public int ExternalCampaignId { set => _desk.ExternalCampaignId = value; }
 
+    /// <summary>The chapter that has just opened for new players, after they have read every story before it; 0 for none.</summary>
+    public int FirstNewChapter { set => _desk.FirstNewChapter = value; }
+
     /// <summary>A present that waits for new players.</summary>
     public Item? FirstPresent { set => _desk.FirstPresent = value; }
 

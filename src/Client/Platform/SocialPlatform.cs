@@ -115,6 +115,18 @@ public sealed class NativeSocialPlatform : ISocialPlatform
 public static class SocialPlatformManager
 {
     public static ISocialPlatform Platform { get; } = new NativeSocialPlatform();
+
+    /// <param name="then">Told which ones the platform has taken, once it has answered for all.</param>
+    public static void CompleteAchievements(string[] ids, Action<string[]> then)
+    {
+        var completed = new List<string>();
+        SrvnTask.Start([.. ids.Select(id => new SrvnTask.Action(done => Platform.CompleteAchievement(id, isCompleted =>
+        {
+            if (isCompleted)
+                completed.Add(id);
+            done();
+        })))], () => then([.. completed]));
+    }
 }
 
 public static class StoreRequestReviewManager

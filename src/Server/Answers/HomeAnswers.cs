@@ -33,6 +33,8 @@ internal sealed class HomeAnswers : AnswerFamily
             call.Player.Do(Deed.TalkAtHome);
         });
         On(new MypageAdvPost(), (call, _) => { call.Player.Home.TalkedAt = call.Now; });
+        On(new MypageStoryCompleteDisplayedPost(), call => { call.Player.Milestones.HasReadEverything = false; });
+        On(new MypageChapterSixDisplayedPost(), call => { call.Player.Milestones.NewChapterId = 0; });
     }
 
     private static MypageContents Home(Call call)
@@ -42,6 +44,7 @@ internal sealed class HomeAnswers : AnswerFamily
         {
             HeaderData = PlayerStatus.Header(call),
             IsNoticeOpen = !player.IsTutorial && Notices.LatestAt(call) > player.Home.NoticesReadAt,
+            AchievementIds = [.. player.Milestones.Achievements],
             MypageDatas = new()
             {
                 BackgroundId = HomeScenery.BackgroundAt(call.Now),
@@ -63,6 +66,9 @@ internal sealed class HomeAnswers : AnswerFamily
                 IsShowBeginnerMissionButton = !player.HasFinishedAll(),
                 ShowBeginnerMissionCount = player.CountRewards(),
                 IsShowBeginnerGuideToClub = !player.IsTutorial && !player.Deeds.ContainsKey(Deed.FinishPractice),
+                IsStoryComplete = player.Milestones.HasReadEverything,
+                IsFirstReleaseChapterSix = player.Milestones.NewChapterId != 0,
+                ReleaseChapterId = player.Milestones.NewChapterId,
                 AdvName = player.AdvName,
                 Gender = player.Gender,
             },

@@ -34,6 +34,8 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
         Seeds.Fill(newcomer, desk.Newcomers, desk.FirstStep, Now);
         if (desk.FirstPresent is { } present)
             newcomer.Send(present, "ようこそ", Now);
+        if (desk.FirstNewChapter is > 0 and var chapter)
+            newcomer.Milestones = new() { HasReadEverything = true, NewChapterId = chapter, Achievements = ["every_story"] };
         return newcomer;
     }
 }

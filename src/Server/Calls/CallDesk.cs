@@ -52,6 +52,9 @@ internal sealed class CallDesk
     /// <summary>A present that waits for them.</summary>
     public Item? FirstPresent { get; set; }
 
+    /// <summary>The chapter that has just opened for them, after they have read every story before it; 0 for none.</summary>
+    public int FirstNewChapter { get; set; }
+
     /// <summary>The campaign outside of the game that the home shows; 0 for none.</summary>
     public int ExternalCampaignId { get; set; }
 

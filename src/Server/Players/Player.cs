@@ -35,6 +35,7 @@ internal sealed class Player
     public int LastPresentId;
 
     public HomeChoice Home = new();
+    public Milestones Milestones = new();
     public Settings Settings = new();
 
     /// <summary>The days of the last login bonus and the last birthday present, and how many bonuses there have been.</summary>
@@ -82,6 +83,18 @@ internal sealed class HomeChoice
     public List<int> SpokenLines = [];
 
     public DateTime TalkedAt, NoticesReadAt;
+}
+
+/// <summary>What the player has reached and the home has still to celebrate.</summary>
+internal sealed class Milestones
+{
+    public bool HasReadEverything;
+
+    /// <summary>The chapter that has opened; 0 for none.</summary>
+    public int NewChapterId;
+
+    /// <summary>Those that the platform's game services don't know of yet.</summary>
+    public List<string> Achievements = [];
 }
 
 internal sealed class Settings

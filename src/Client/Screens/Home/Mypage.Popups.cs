@@ -1,7 +1,10 @@
 using Clubroom.Client.Net;
+using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Shop;
+using Clubroom.Client.Screens.Stories;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Paths;
 using Define;
 using MasterModel;
 
@@ -15,16 +18,24 @@ public sealed partial class MypageController
     /// <summary>The steps that are due, by name: a later home can take over what this one had still to show.</summary>
     private Queue<string> BuildPopupQueue()
     {
-        var queue = new Queue<string>([nameof(ShowRecoveries), nameof(ShowNotice)]);
-        if (_IsShowAdvanceTicketPu())
-            queue.Enqueue(nameof(ShowAdvanceTicket));
+        var answer = _Linker.Response!;
+        List<string> steps = [nameof(ShowRecoveries)];
+        void AddIf(bool isDue, string step)
+        {
+            if (isDue && !steps.Contains(step))
+                steps.Add(step);
+        }
+
+        AddIf(answer.AchievementIds.Length > 0, nameof(CompleteAchievements));
+        AddIf(true, nameof(ShowNotice));
+        AddIf(_IsShowAdvanceTicketPu(), nameof(ShowAdvanceTicket));
+        AddIf(Data.IsStoryComplete, nameof(ShowStoryComplete));
+        AddIf(Data.IsFirstReleaseChapterSix, nameof(ShowReleasedStages));
         while (_Linker.MypageQueue?.TryDequeue(out var carried) == true)
-            queue.Enqueue(carried);
-        if (_Linker.Response!.ToastInfo.Length > 0)
-            queue.Enqueue(nameof(ShowToasts));
-        if (_Linker.OpenMypageSettingPopup)
-            queue.Enqueue(nameof(OpenSetting));
-        return queue;
+            AddIf(true, carried);
+        AddIf(_Linker.OpenMypageSettingPopup, nameof(OpenSetting));
+        AddIf(answer.ToastInfo.Length > 0 && !_Linker.OpenMypageSettingPopup, nameof(ShowToasts));
+        return new(steps);
     }
 
     private void ShowPopups(Queue<string> queue)
@@ -34,27 +45,23 @@ public sealed partial class MypageController
             Greet();
             return;
         }
-        void Next() => ShowPopups(queue);
-        switch (step)
+        Action<Action> show = step switch
         {
-            case nameof(ShowRecoveries):
-                ShowRecoveries(Next);
-                break;
-            case nameof(ShowNotice):
-                ShowNotice(Next);
-                break;
-            case nameof(ShowAdvanceTicket):
-                ShowAdvanceTicket(Next);
-                break;
-            case nameof(ShowToasts):
-                ShowToasts();
-                Next();
-                break;
-            case nameof(OpenSetting):
+            nameof(ShowRecoveries) => ShowRecoveries,
+            nameof(CompleteAchievements) => CompleteAchievements,
+            nameof(ShowNotice) => ShowNotice,
+            nameof(ShowAdvanceTicket) => ShowAdvanceTicket,
+            nameof(ShowStoryComplete) => ShowStoryComplete,
+            nameof(ShowReleasedStages) => ShowReleasedStages,
+            nameof(ShowToasts) => ShowToasts,
+            nameof(OpenSetting) => next =>
+            {
                 OpenSetting();
-                Next();
-                break;
-        }
+                next();
+            },
+            _ => throw new InvalidOperationException($"The home has no step '{step}'."),
+        };
+        show(() => ShowPopups(queue));
     }
 
     /// <summary>With everything shown, the back key asks whether to quit and the student speaks.</summary>
@@ -80,6 +87,10 @@ public sealed partial class MypageController
         Unlock();
     }
 
+    /// <summary>What the platform doesn't take now, the server offers again.</summary>
+    private void CompleteAchievements(Action next) => SocialPlatformManager.CompleteAchievements(_Linker.Response!.AchievementIds, completed =>
+        _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), (_, _) => next()));
+
     private void ShowNotice(Action next)
     {
         _Input.Lock = true;
@@ -104,16 +115,43 @@ public sealed partial class MypageController
         ViewMono.RefreshAll();
     }
 
-    private void ShowToasts()
+    private void ShowStoryComplete(Action next)
     {
-        _ViewModel.ToastContent.ActionArgs = new() { Infos = _Linker.Response!.ToastInfo };
+        _Input.Lock = true;
+        Preload([Rpath.StudentStillListStoryMultiPath(StoryCompletePopupController.IMAGE_ID)], () =>
+        {
+            _ViewModel.StoryCompletePopup.ActionArgs = new()
+            {
+                OnShow = Unlock,
+                OnComplete = _ => _Api(new MypageStoryCompleteDisplayedPost(), (_, _) => next()),
+            };
+            ViewMono.RefreshAll();
+        });
+    }
+
+    private void ShowReleasedStages(Action next)
+    {
+        _ViewModel.ReleaseStagePopup.ActionArgs = new()
+        {
+            ReleaseChapter = Data.ReleaseChapterId,
+            OnShow = Unlock,
+            OnComplete = _ => _Api(new MypageChapterSixDisplayedPost(), (_, _) => next()),
+        };
         ViewMono.RefreshAll();
     }
 
-    /// <summary>Tells of purchases that were completed late, each kind of news once.</summary>
+    private void ShowToasts(Action next)
+    {
+        _ViewModel.ToastContent.ActionArgs = new() { Infos = _Linker.Response!.ToastInfo };
+        ViewMono.RefreshAll();
+        next();
+    }
+
+    /// <summary>Tells of what was completed late; of payments only once, however many there were.</summary>
     private void ShowRecoveries(Action next)
     {
-        var news = _PaymentRecoveryMessages.Select(PaymentRecoveryPopupController.TextsOf).OfType<string>().Distinct().ToList();
+        var texts = _PaymentRecoveryMessages.Select(PaymentRecoveryPopupController.TextsOf).OfType<string>().ToList();
+        var news = texts.Where((text, i) => !text.StartsWith(PaymentRecoveryPopupController.Payments, StringComparison.Ordinal) || texts.IndexOf(text) == i);
         _PaymentRecoveryMessages = [];
         SrvnQueue.Start(new(news.Select(text => new SrvnQueue.Action(then =>
         {

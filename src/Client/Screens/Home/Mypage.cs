@@ -2,6 +2,7 @@ using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Shop;
+using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Protocol.Api;
@@ -50,6 +51,8 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public ToastContentController ToastContent = new();
     public ExternalCampaignController ExternalCampaign = new();
     public PaymentRecoveryPopupController PaymentRecoveryPopup = new();
+    public StoryCompletePopupController StoryCompletePopup = new();
+    public ReleaseStagePopupController ReleaseStagePopup = new();
 }
 
 /// <summary>The home: asks the server how things stand, sets up its parts, greets with what is due, and lets the student speak.</summary>

@@ -18,13 +18,16 @@ public sealed class PaymentRecoveryPopupViewModel : PopupViewModelBase
 /// <summary>Tells of a purchase that was completed, or had to be given up, after the player had left it.</summary>
 public sealed class PaymentRecoveryPopupController : PopupControllerBase<PaymentRecoveryPopupViewModel, PaymentRecoveryPopupLinkerModel>
 {
+    /// <summary>The beginning of all texts about payments.</summary>
+    public const string Payments = $"{Common}課金リカバリ：エラーPU_";
+
     private const string Common = "#エラーポップアップ（リカバリ）_";
 
     /// <summary>The beginning of the keys that belong to a message; none if the player need not know.</summary>
     public static string? TextsOf(PaymentDefine.Messages message) => message switch
     {
-        PaymentDefine.Messages.PaidNoteCompensation or PaymentDefine.Messages.CompleteVerify => $"{Common}課金リカバリ：エラーPU_リカバリ成功",
-        PaymentDefine.Messages.Next1ReceiptError or PaymentDefine.Messages.ApiEntryError or PaymentDefine.Messages.ApiVerifyError => $"{Common}課金リカバリ：エラーPU_リカバリ失敗",
+        PaymentDefine.Messages.PaidNoteCompensation or PaymentDefine.Messages.CompleteVerify => $"{Payments}リカバリ成功",
+        PaymentDefine.Messages.Next1ReceiptError or PaymentDefine.Messages.ApiEntryError or PaymentDefine.Messages.ApiVerifyError => $"{Payments}リカバリ失敗",
         PaymentDefine.Messages.StaminaRecovery => $"{Common}スタミナ/SP回復リカバリ_スタミナ回復完了",
         PaymentDefine.Messages.SpRecovery => $"{Common}スタミナ/SP回復リカバリ_SP回復完了",
         PaymentDefine.Messages.CardEnhanceSkillRecovery => $"{Common}レコード解放リカバリ_",
