@@ -121,6 +121,12 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
             .. type is IntroductionTypes.Birthday ? [Rpath.CharacterBirthdayPrefab2nd(row("gachaId"))] : Array.Empty<string>(),
         ],
     }).Concat(Rows("MstGachas").Where(row => row("mstCharacterId") > 0).Select(row => Rpath.CharacterBirthdayLimitLabelPrefab(row("mstCharacterId"), year: 2)))
+        .Concat(
+            from student in Rows("MstCharacters")
+            where student("type") == 1
+            from year in Rows("MstLoginBonuses").Select(row => row("birthdayAssetId")).Where(year => year > 0).Distinct()
+            from path in (IEnumerable<string>)[Rpath.CharacterBirthdayAtlas(student("id"), year), Rpath.CharacterBirthdayPrefab(student("id"), year)]
+            select path)
         .Concat(Rows("MstAssetScenarioMovies").Select(row => Rpath.ScenarioMovie(row("id"))));
 
     private IEnumerable<string> Shops() => Rows("MstPaymentProducts").SelectMany(row => (IEnumerable<string>)[Rpath.ShopThumbnail(row("id")), Rpath.ShopDetailThumbnail(row("id"))])
