@@ -73,6 +73,8 @@ public sealed partial class MypageController
             _Linker.IsTutorial = false;
             _OSEvent.AndroidBackKey.Pop(nameof(MypageController));
             Greet();
+            // The rewards wait among the presents, and the end of the tutorial has opened more of the game.
+            RefreshPossessions(then: ShowHeader);
         });
     }
 }
