@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Title;
 using Clubroom.Client.Ui.Popups;
 using static RvAppBase.SceneDefine;
 
@@ -80,6 +81,12 @@ public sealed class GlobalMenuViewModel : ViewModelBase
     public TapAction? MovieVideoButton;
     public ViewState MovieBgBlack = ViewState.Invisible;
     public MovieInterruptionController MovieInterruptionPopup = new();
+    public TapAction? AchievementButton;
+    public ViewState AchievementButton_State;
+    public PlatformErrorPopupController PlatformErrorPopup = new();
+    public TapAction? SerialCodeButton;
+    public ViewState SerialCodeButton_State;
+    public SerialCodePopupController SerialCodePopup = new();
     public TapAction? TitleButton;
     public GlobalMainMenuContentController GlobalMainMenuContent = new();
 
@@ -107,6 +114,10 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
             HideAction = Hide,
             IsMypage = args.Content.SceneId == ContentId.Mypage,
         };
+        viewModel.AchievementButton_State = ViewStateUtil.IsVisible(!Util.Platform.IsWebGl);
+        // Apps may not take codes past their store; the page in a browser may.
+        viewModel.SerialCodeButton_State = ViewStateUtil.IsVisible(
+            HeaderInfo.UserStatus.ExistSerialCampaign && (Util.Platform.IsWebGl || Util.Platform.IsEditor));
         ShowPresentCount();
         ShowBadges();
         SetContentButtons();
@@ -155,6 +166,8 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
         _ViewModel.HelpButton = OpenHelp;
         _ViewModel.ConfigButton = _ViewModel.SupportButton = _ViewModel.DataLinkButton = NotReleased.Show;
         _ViewModel.MovieButton = PlayMovie;
+        _ViewModel.AchievementButton = OpenAchievements;
+        _ViewModel.SerialCodeButton = () => _ViewModel.SerialCodePopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => Unlock() };
         _ViewModel.TitleButton = () => _ChangeScene(R.Scenes.Title);
     }
 
@@ -182,11 +195,13 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
 
     private void OpenHelp()
     {
-        _ViewModel.GameHelpPopup.ActionArgs = new() { IsHelpFirtView = true, OnShow = () => _Input.Lock = false, OnComplete = _ => _Input.Lock = false };
+        _ViewModel.GameHelpPopup.ActionArgs = new() { IsHelpFirtView = true, OnShow = Unlock, OnComplete = _ => Unlock() };
         Hide(null);
     }
 
-    private void Close() => Hide(() => _Input.Lock = false);
+    private void Unlock() => _Input.Lock = false;
+
+    private void Close() => Hide(Unlock);
 
     private void Hide(Action? onComplete)
     {

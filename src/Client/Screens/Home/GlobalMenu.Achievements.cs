@@ -1,0 +1,71 @@
+using Clubroom.Client.Platform;
+using Clubroom.Engine.Objects;
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Client.Screens.Home;
+
+// The list of achievements is the platform's own; before it opens, platform and server learn what only the other one knows.
+public sealed partial class GlobalMenuController
+{
+    private const int MaxSignInSeconds = 30;
+
+    private static ISocialPlatform Platform => SocialPlatformManager.Platform;
+
+    private void OpenAchievements()
+    {
+        _ShowForceApiLoading();
+        var patience = new TimerModel(MaxSignInSeconds, _ =>
+        {
+            _HideApiLoading();
+            ShowPlatformError();
+        });
+        _Timer = patience;
+        Platform.Auth((isSignedIn, reason) =>
+        {
+            _HideApiLoading();
+            patience.IsActive = false;
+            if (isSignedIn)
+            {
+                SendMissingAchievements();
+                return;
+            }
+            Log.Warning($"Login Failed : {reason}");
+            ShowPlatformError();
+        });
+    }
+
+    private void SendMissingAchievements() => _Api(new AccountAchievementFailureAchievementListGet(), (answer, _) =>
+        CompleteAchievements(answer.AchievementIds, () => Platform.LoadAchievements((isLoaded, achieved) =>
+        {
+            if (isLoaded)
+                RecoverAchievements(achieved ?? []);
+            else
+                ShowPlatformError();
+        })));
+
+    private void RecoverAchievements(string[] achieved) =>
+        _Api(new AccountAchievementInheritRecoveryPost().Body(new() { AchievedIds = achieved }), (answer, _) =>
+        {
+            if (answer.AchievedIds is { Length: > 0 } missing)
+                CompleteAchievements(missing, ShowAchievements);
+            else
+                ShowAchievements();
+        });
+
+    private void CompleteAchievements(string[] ids, Action then) => SocialPlatformManager.CompleteAchievements(ids, completed =>
+        _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), (_, _) => then()));
+
+    private void ShowAchievements() => Platform.ShowAchievementList(isShown =>
+    {
+        if (isShown)
+            Unlock();
+        else
+            ShowPlatformError();
+    });
+
+    private void ShowPlatformError()
+    {
+        _ViewModel.PlatformErrorPopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => Unlock() };
+        ViewMono.RefreshAll();
+    }
+}
