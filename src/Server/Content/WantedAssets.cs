@@ -95,7 +95,7 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
     private IEnumerable<string> Events() => Rows("MstEvents").SelectMany(row => (IEnumerable<string>)
     [
         Rpath.EventTopStill(row("id")), Rpath.EventThumbnail(row("id")), Rpath.EventTopClubButton(row("id")), Rpath.EventLogo(row("id")),
-        Rpath.EventIntroductionBackground(row("id")), Rpath.EventIntroductionTitle(row("id")), Rpath.EventStageMap(row("id")),
+        Rpath.EventIntroductionBackground(row("id")), Rpath.EventIntroductionTitle(row("id")), Rpath.EventStageMap(row("id")), Rpath.EventConcertApearanceIcon(row("id")),
         Rpath.StoryListStillPath(row("id"), 4),
     ]).Concat(Rows("MstGachas").Select(row => Rpath.GachaBackGround(row("id"))))
         .Concat(Rows("MstGachaCardDetails").Select(row => Rpath.GachaCardBand(row("mstGachaId"), row("mstCardId"))))
@@ -127,6 +127,7 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
             from year in Rows("MstLoginBonuses").Select(row => row("birthdayAssetId")).Where(year => year > 0).Distinct()
             from path in (IEnumerable<string>)[Rpath.CharacterBirthdayAtlas(student("id"), year), Rpath.CharacterBirthdayPrefab(student("id"), year)]
             select path)
+        .Concat(Rows("MstLoginBonuses").Where(row => row("bonusType") == (int)LoginBonusTypes.Special).Select(row => Rpath.SpecialLoginBonus(row("id"))))
         .Concat(Rows("MstAssetScenarioMovies").Select(row => Rpath.ScenarioMovie(row("id"))));
 
     private IEnumerable<string> Shops() => Rows("MstPaymentProducts").SelectMany(row => (IEnumerable<string>)[Rpath.ShopThumbnail(row("id")), Rpath.ShopDetailThumbnail(row("id"))])

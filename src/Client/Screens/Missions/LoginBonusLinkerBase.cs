@@ -1,4 +1,8 @@
 using Clubroom.Client.Media;
+using Clubroom.Client.Screens.Profile;
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using MasterModel;
 
 namespace Clubroom.Client.Screens.Missions;
 
@@ -16,4 +20,56 @@ public class LoginBonusLinkerBase
 
     /// <summary>Set by the screen: ends it.</summary>
     public Action? ActionEnd;
+
+    /// <summary>The bonus that is shown; none for an introduction.</summary>
+    public MstLoginBonuses? MstLoginBonus;
+
+    /// <summary>Has the scene show what the player is given.</summary>
+    public Action<ItemReceiveModalLinkerModel>? ShowModal;
+
+    /// <summary>Whether the scene could be seen when this was made.</summary>
+    public bool IsShowScene;
+
+    /// <summary>Set by a screen that waits until the scene can be seen.</summary>
+    public Action? ShowSceneAction;
+
+    /// <summary>Starts a show with its music.</summary>
+    internal void StartWithBgm(int bgmId, Action show)
+    {
+        if (SetBgm is null)
+        {
+            show();
+            return;
+        }
+        SetBgm(bgmId, bgm =>
+        {
+            bgm.State = SoundModel.States.Play;
+            show();
+        });
+    }
+
+    /// <summary>Hands over one reward; input is free before and after.</summary>
+    internal void Give(Item reward, Action unlock, Action next) => ShowModal?.Invoke(new()
+    {
+        ItemList = [reward],
+        OnShow = unlock,
+        OnComplete = _ =>
+        {
+            unlock();
+            next();
+        },
+    });
+}
+
+/// <summary>Hands a screen the bonus that a campaign gives today.</summary>
+public class CampaignBonusLinkerBase : LoginBonusLinkerBase
+{
+    public LoginBonusCampaignData ApiData = new();
+
+    /// <summary>The only reward of the bonuses with a show of their own.</summary>
+    internal Item FindReward()
+    {
+        var reward = MasterUtil.GetFirst<MstLoginBonusRewards>(mst => mst.mstLoginBonusId == ApiData.MstLoginBonusId);
+        return Item.Create(reward.itemId, reward.itemType, reward.itemNum);
+    }
 }
