@@ -1,0 +1,42 @@
+using Clubroom.Client.Screens.Missions;
+using Clubroom.Client.Tests.Ui;
+
+namespace Clubroom.Client.Tests.Missions;
+
+public sealed class SpecialLoginBonusTests
+{
+    private const string Show = """
+        <object name="Tap"><ScreenTapBehaviour/></object>
+        <object name="Show"><SpecialLoginBonusBehaviour screenTap="Tap"><specialLoginBonusStep>
+          <Step animation="None"/><Step animation="lost" isTap="true"/><Step isGetReward="true"/>
+        </specialLoginBonusStep></SpecialLoginBonusBehaviour></object>
+        """;
+
+    [Fact]
+    public void TheShowWaitsForATapAndForTheReward()
+    {
+        using var stage = new WidgetStage(Show);
+        var show = stage.Get<SpecialLoginBonusBehaviour>();
+        var (rewards, isOver) = (new List<Action>(), false);
+        show.ShowRewardModal = rewards.Add;
+
+        show.Play(() => isOver = true);
+        Assert.Empty(rewards);
+        ScreenTapBehaviour.CallClick();
+        ScreenTapBehaviour.CallClick();
+        var seen = Assert.Single(rewards);
+        Assert.False(isOver);
+        seen();
+        Assert.True(isOver);
+    }
+
+    [Fact]
+    public void AStoppedShowDoesNotGoOn()
+    {
+        using var stage = new WidgetStage(Show);
+        var show = stage.Get<SpecialLoginBonusBehaviour>();
+        show.Play(() => Assert.Fail("The show went on."));
+        show.Stop();
+        ScreenTapBehaviour.CallClick();
+    }
+}
