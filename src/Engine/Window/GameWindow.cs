@@ -8,6 +8,9 @@ using static SDL.SDL3;
 
 namespace Clubroom.Engine.Window;
 
+/// <summary>The system has no place for a window, such as a computer without a screen.</summary>
+public sealed class NoWindowException(string? reason) : Exception($"No window can be opened here: {reason}");
+
 /// <summary>The game's window: it brings input in, runs the game's frames and shows their pictures.</summary>
 public sealed unsafe class GameWindow : IDisposable
 {
@@ -25,7 +28,7 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}");
+            throw new NoWindowException(SDL_GetError());
 
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (mayUseGraphicsCard && GraphicsCardSurface.MayExist)
@@ -39,7 +42,7 @@ public sealed unsafe class GameWindow : IDisposable
         {
             _window = SDL_CreateWindow(title, width, height, flags);
             if (_window is null)
-                throw new InvalidOperationException($"No window can be opened here: {SDL_GetError()}");
+                throw new NoWindowException(SDL_GetError());
             _surface = new ProcessorSurface(_window);
         }
 

@@ -24,10 +24,10 @@ internal static class LineRules
 
     /// <summary>
     /// Whether a reader would pause here: after a mark, and where the hiragana that end a Japanese phrase give way to another
-    /// script. お and ご are left out, as they mostly begin a word.
+    /// script, or after を. お and ご are left out, as they mostly begin a word.
     /// </summary>
     public static bool BeginsPhrase(char before, char after) =>
-        char.IsWhiteSpace(before) || NeverLast.Contains(after) || (!IsKana(before) && NeverFirst.Contains(before))
+        char.IsWhiteSpace(before) || before is 'を' || NeverLast.Contains(after) || (!IsKana(before) && NeverFirst.Contains(before))
         || (IsHiragana(before) && before is not ('お' or 'ご') && !IsHiragana(after));
 
     private static bool IsHiragana(char character) => character is >= 'ぁ' and <= 'ゟ';

@@ -251,7 +251,7 @@ internal sealed class TextLayout
             if (i > first && MayBreakBefore(i))
             {
                 lastBreak = i;
-                if (keepsPhrases && width > room / 2 && LineRules.BeginsPhrase(_letters[i - 1].Value, _letters[i].Value))
+                if (keepsPhrases && width > room * 0.4f && LineRules.BeginsPhrase(_letters[i - 1].Value, _letters[i].Value))
                     lastPhrase = i;
             }
             width = (_letters[i].Pen ?? width) + _places[i].Advance;
