@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Shop;
+using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
@@ -56,6 +57,9 @@ public sealed class HeaderViewModel : ViewModelBase
 
     [Bind(Hierarchy = R.Hierarchies.GlobalMenuContent)]
     public GlobalMenuContentController GlobalMenuContent = new();
+
+    [Bind(Hierarchy = R.Hierarchies.HelpPopup)]
+    public HelpPopupController HelpPopup = new();
 }
 
 /// <summary>The header of every content: title, currencies, the player's status and the ways out.</summary>
@@ -119,7 +123,13 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         viewModel.NotesShopButton = OpenNotesShop;
         viewModel.ButtonBack = GoBack;
         viewModel.ButtonHowToPlay_State = ViewStateUtil.IsVisible(WithHelp.Contains(linker.SceneId) || linker.EventId != 0);
-        viewModel.ButtonHowToPlay = NotReleased.Show;
+        viewModel.ButtonHowToPlay = () => viewModel.HelpPopup.ActionArgs = new()
+        {
+            ContentId = linker.SceneId,
+            EventId = linker.EventId,
+            OnShow = () => _Input.Lock = false,
+            OnComplete = _ => _Input.Lock = false,
+        };
     }
 
     private static string GetTitle(HeaderLinker linker)

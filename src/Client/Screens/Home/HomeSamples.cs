@@ -3,6 +3,7 @@ using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Lists;
+using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using MasterModel;
@@ -20,8 +21,10 @@ public sealed class HomeSamplesViewModel : ViewModelBase
     public TapAction? CardMotionButton;
     public TapAction? ChallengeButton;
     public TapAction? WholeBodyButton;
+    public TapAction? HelpButton;
 
     public LogStoryPopupController LogStoryPopup = new();
+    public HelpPopupController HelpPopup = new();
     public CampaignGachaHelpPopupController CampaignGachaHelpPopup = new();
     public GiftLimitPopupController GiftLimitPopup = new();
     public PresentCardMotionConfirmPopupController PresentCardMotionConfirmPopup = new();
@@ -59,6 +62,7 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
             OnComplete = _ => Unlock(),
         });
         viewModel.WholeBodyButton = Then(OpenWholeBody);
+        viewModel.HelpButton = () => viewModel.HelpPopup.ActionArgs = new() { ContentId = SceneDefine.ContentId.Tutorial, IsAllView = true, OnShow = Unlock, OnComplete = _ => Unlock() };
         viewModel.MessageLog.ViewPanelCount = 5;
         viewModel.MessageLog.Init(20);
         _InitGame(() => _InitMaster(() =>
