@@ -69,12 +69,9 @@ public sealed partial class MypageController
         {
             Util.Date.CheckLoginBonus();
             next();
-            // From here on, this is a home like any other.
-            _Linker.IsTutorial = false;
-            _OSEvent.AndroidBackKey.Pop(nameof(MypageController));
-            Greet();
-            // The rewards wait among the presents, and the end of the tutorial has opened more of the game.
-            RefreshPossessions(then: ShowHeader);
+            // The end of the tutorial has opened more of the game: the home begins anew with all of it.
+            _OSEvent.AndroidBackKey.ClearScene();
+            _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker(), true);
         });
     }
 }

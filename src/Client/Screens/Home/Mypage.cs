@@ -330,20 +330,17 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
 
     private void RefreshBalance(bool isBuy)
     {
-        if (isBuy)
-            RefreshPossessions();
+        if (!isBuy)
+            return;
+        _Api(new MypageCheckGet(), (answer, _) =>
+        {
+            HeaderInfo.SetData(answer.HeaderData);
+            (Data.MypageBanners, Data.CampaignPopup, Data.InformationPopup) = (answer.MypageBanners, answer.CampaignPopup, answer.InformationPopup);
+            _setPresentCount?.Invoke(HeaderInfo.UserStatus.ShowPresentCount);
+            ShowBannerPopups();
+            _MypageContentLinker.ShowMypageBannerContent?.Invoke(answer.MypageBanners, _MypageBannerPopupContentLinker);
+        });
     }
-
-    /// <summary>Shows what the player has and is offered by now.</summary>
-    private void RefreshPossessions(Action? then = null) => _Api(new MypageCheckGet(), (answer, _) =>
-    {
-        HeaderInfo.SetData(answer.HeaderData);
-        (Data.MypageBanners, Data.CampaignPopup, Data.InformationPopup) = (answer.MypageBanners, answer.CampaignPopup, answer.InformationPopup);
-        _setPresentCount?.Invoke(HeaderInfo.UserStatus.ShowPresentCount);
-        ShowBannerPopups();
-        _MypageContentLinker.ShowMypageBannerContent?.Invoke(answer.MypageBanners, _MypageBannerPopupContentLinker);
-        then?.Invoke();
-    });
 
     private void Unlock() => _Input.Lock = false;
 }
