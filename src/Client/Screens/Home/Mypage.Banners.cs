@@ -65,7 +65,10 @@ public sealed partial class MypageController
             case ContentId.RaidEvent:
                 Util.Event.ChangeSceneToEvent(_ChangeContent);
                 break;
-            case ContentId.NotesShop or ContentId.Help:
+            case ContentId.Help:
+                _ViewModel.HelpPopup.ActionArgs = new() { ContentId = (ContentId)value, OnShow = Unlock, OnComplete = _ => Unlock() };
+                break;
+            case ContentId.NotesShop:
                 NotReleased.Show();
                 break;
             case ContentId.Information:

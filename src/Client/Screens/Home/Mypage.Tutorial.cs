@@ -20,7 +20,7 @@ public sealed partial class MypageController
         TutorialInterruptAction = new(!_Linker.IsTutorial ? [] : _Linker.TutorialRoot switch
         {
             TutorialRoot.Normal or TutorialRoot.Gacha => [LeadToMissions],
-            TutorialRoot.End => [EndHelp, ShowRewards, CheckFirstLoginBonus],
+            TutorialRoot.End => [ShowHelp, ShowRewards, CheckFirstLoginBonus],
             _ => Array.Empty<Action<Action>>(),
         }),
     };
@@ -37,11 +37,17 @@ public sealed partial class MypageController
         next();
     }
 
-    private void EndHelp(Action next)
+    private void ShowHelp(Action next) => _ViewModel.HelpPopup.ActionArgs = new()
     {
-        TutorialSteps.Send(TutorialId.PassingTutorialHelpPopup);
-        next();
-    }
+        ContentId = ContentId.Tutorial,
+        IsAllView = true,
+        OnShow = Unlock,
+        OnComplete = _ =>
+        {
+            TutorialSteps.Send(TutorialId.PassingTutorialHelpPopup);
+            next();
+        },
+    };
 
     private void ShowRewards(Action next)
     {

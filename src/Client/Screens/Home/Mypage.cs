@@ -5,6 +5,7 @@ using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Tutorial;
+using Clubroom.Client.Ui.Popups;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Paths;
 using static RvAppBase.SceneDefine;
@@ -46,6 +47,9 @@ public sealed class MypageViewModel : MainContentViewModelBase
 
     [Bind(Hierarchy = R.Hierarchies.PresentPopup)]
     public PresentPopupContentsController PresentPopupContents = new();
+
+    [Bind(Hierarchy = R.Hierarchies.HelpPopup)]
+    public HelpPopupController HelpPopup = new();
 
     [Bind(Hierarchy = R.Hierarchies.ToastContent)]
     public ToastContentController ToastContent = new();
