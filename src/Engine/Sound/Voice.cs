@@ -63,6 +63,8 @@ internal sealed class Voice(AudioClip clip, int position, float gain, (int Start
     {
         lock (_lock)
         {
+            // The clip may be empty, or have been moved to its end.
+            Turn();
             var target = IsEnding ? 0 : Gain;
             for (var i = 0; i < buffer.Length && !IsOver; i += 2)
             {

@@ -91,6 +91,18 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_read_past_the_end_of_a_clip()
+    {
+        var (sought, empty) = (Source(Ramp(2000)), Source(Ramp(0)));
+        sought.Play();
+        empty.Play();
+        sought.Time = sought.Clip!.Length;
+        Run(1);
+        Assert.False(sought.IsPlaying || empty.IsPlaying);
+        Assert.All(_heard, sample => Assert.Equal(0, sample));
+    }
+
+    [Fact]
     public void A_wave_file_is_read_whatever_surrounds_its_samples_and_at_its_own_rate()
     {
         byte[] file =
