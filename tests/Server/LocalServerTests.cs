@@ -115,6 +115,19 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Achievements_are_offered_until_the_platform_has_taken_them()
+    {
+        _server.FirstNewChapter = 2;
+        var client = await TestClient.LogIn(_server);
+        var earned = (await client.Call(new AccountAchievementFailureAchievementListGet())).AchievementIds;
+        Assert.NotEmpty(earned);
+        await client.Call(new AccountAchievementCompletePost().Body(new()));
+        Assert.Equal(earned, (await client.Call(new AccountAchievementFailureAchievementListGet())).AchievementIds);
+        await client.Call(new AccountAchievementCompletePost().Body(new() { AchievementIds = earned }));
+        Assert.Empty((await client.Call(new AccountAchievementFailureAchievementListGet())).AchievementIds);
+    }
+
+    [Fact]
     public async Task A_fault_is_everyones_until_it_is_mended()
     {
         var client = await TestClient.LogIn(_server);
