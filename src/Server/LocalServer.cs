@@ -54,6 +54,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>The chapter that has just opened for new players, after they have read every story before it; 0 for none.</summary>
     public int FirstNewChapter { set => _desk.FirstNewChapter = value; }
 
+    /// <summary>What was completed late and the next home has to tell, by the numbers of the messages.</summary>
+    public int[] LateNews { set => _desk.LateNews = value; }
+
     /// <summary>A present that waits for new players.</summary>
     public Item? FirstPresent { set => _desk.FirstPresent = value; }
 

@@ -368,7 +368,8 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
     /// <summary>"server maintenance TITLE MESSAGE", "server refuses CODE MESSAGE", "server answers";
     /// "server loses PATH": files that begin so can't be had; "server forgets": everybody has to log in again;
     /// "server leaves": it can't be reached any more; "server begins STEP": how far new players have come in the tutorial;
-    /// "server opens CHAPTER": a new chapter for players who have read everything before.</summary>
+    /// "server opens CHAPTER": a new chapter for players who have read everything before;
+    /// "server recovers NUMBERS": what was completed late, as the home tells it.</summary>
     private static void CommandServer(Step step)
     {
         var server = Game.Server!;
@@ -397,6 +398,9 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
                 break;
             case "sends":
                 server.FirstPresent = Item.Create(int.Parse(step[2], CultureInfo.InvariantCulture), int.Parse(step[1], CultureInfo.InvariantCulture), int.Parse(step[3], CultureInfo.InvariantCulture));
+                break;
+            case "recovers":
+                server.LateNews = [.. step.Words[1..].Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
                 break;
             case "opens":
                 server.FirstNewChapter = int.Parse(step[1], CultureInfo.InvariantCulture);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Clubroom.Protocol.Api;
+using Clubroom.Server.Calls;
 
 namespace Clubroom.Server.Answers;
 
@@ -15,9 +16,16 @@ internal sealed class NotesAnswers : AnswerFamily
         {
             PaidVirtualMoneyNum = call.Player.PaidNotes.ToString(CultureInfo.InvariantCulture),
             FreeVirtualMoneyNum = call.Player.FreeNotes.ToString(CultureInfo.InvariantCulture),
-            Recovery = new() { Next = NothingNext },
+            Recovery = new() { Next = NothingNext, Message = TakeNews(call.Desk) },
         });
         On(new NotesInfoGet(), call => new() { PaidVirtualMoneyNum = call.Player.PaidNotes, FreeVirtualMoneyNum = call.Player.FreeNotes });
         On(new NotesHistoryGet(), call => new() { PaidVirtualMoneyNum = call.Player.PaidNotes, FreeVirtualMoneyNum = call.Player.FreeNotes });
+    }
+
+    private static int[] TakeNews(CallDesk desk)
+    {
+        var news = desk.LateNews;
+        desk.LateNews = [];
+        return news;
     }
 }

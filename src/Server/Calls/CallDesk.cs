@@ -55,6 +55,9 @@ internal sealed class CallDesk
     /// <summary>The chapter that has just opened for them, after they have read every story before it; 0 for none.</summary>
     public int FirstNewChapter { get; set; }
 
+    /// <summary>What was completed late and the next home has to tell, by the numbers of the messages.</summary>
+    public int[] LateNews { get; set; } = [];
+
     /// <summary>The campaign outside of the game that the home shows; 0 for none.</summary>
     public int ExternalCampaignId { get; set; }
 

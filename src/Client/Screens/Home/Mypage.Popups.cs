@@ -155,7 +155,13 @@ public sealed partial class MypageController
         _PaymentRecoveryMessages = [];
         SrvnQueue.Start(new(news.Select(text => new SrvnQueue.Action(then =>
         {
-            _ViewModel.PaymentRecoveryPopup.ActionArgs = new() { Texts = text, OnShow = Unlock, OnComplete = _ => then() };
+            _ViewModel.PaymentRecoveryPopup.ActionArgs = new()
+            {
+                Texts = text,
+                OpenEvent = () => Util.Event.ChangeSceneToEvent(_ChangeContent),
+                OnShow = Unlock,
+                OnComplete = _ => then(),
+            };
             ViewMono.RefreshAll();
         }))), next);
     }
