@@ -1,10 +1,10 @@
 using System.Collections;
-using System.Globalization;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
+using Clubroom.Protocol.Api;
 using Define;
 using static Define.MobileNotification;
 
@@ -16,8 +16,6 @@ namespace Clubroom.Client.Platform;
 /// </summary>
 public static class MobileNotificationManager
 {
-    private const string TimeFormat = "yyyy-MM-dd HH:mm:ss";
-
     private static readonly Dictionary<NotificationId, Routine> Pending = [];
 
     /// <summary>The notes that are still to come.</summary>
@@ -31,10 +29,10 @@ public static class MobileNotificationManager
         {
             notification_id = (int)id,
             consume_point = consumePoint,
-            time_stamp = Text(DateTime.Now),
-            fixed_time_stamp = Text(Util.Date.FixedTime),
+            time_stamp = ApiJson.Date(DateTime.Now),
+            fixed_time_stamp = ApiJson.Date(Util.Date.FixedTime),
             delivery_time_second = seconds,
-            delivery_time = Text(Util.Date.FixedTime.AddSeconds(Math.Max(0, seconds))),
+            delivery_time = ApiJson.Date(Util.Date.FixedTime.AddSeconds(Math.Max(0, seconds))),
             is_send_stamina = IsWanted(NotificationId.Stamina) ? 1 : 0,
             is_send_sp = IsWanted(NotificationId.Sp) ? 1 : 0,
         });
@@ -81,6 +79,4 @@ public static class MobileNotificationManager
         else
             App.Notify(STAMINA_RECOVERY_TITLE, STAMINA_RECOVERY_BODY);
     }
-
-    private static string Text(DateTime time) => time.ToString(TimeFormat, CultureInfo.InvariantCulture);
 }

@@ -54,14 +54,16 @@ public sealed partial class MypageController
             nameof(ShowStoryComplete) => ShowStoryComplete,
             nameof(ShowReleasedStages) => ShowReleasedStages,
             nameof(ShowToasts) => ShowToasts,
-            nameof(OpenSetting) => next =>
-            {
-                OpenSetting();
-                next();
-            },
+            nameof(OpenSetting) => OpenSettingThen,
             _ => throw new InvalidOperationException($"The home has no step '{step}'."),
         };
         show(() => ShowPopups(queue));
+    }
+
+    private void OpenSettingThen(Action next)
+    {
+        OpenSetting();
+        next();
     }
 
     /// <summary>With everything shown, the back key asks whether to quit and the student speaks.</summary>
