@@ -54,7 +54,7 @@ public class LoadingContentBehaviour : Component
         var stage = new LoadingStage(name);
         var slot = Array.IndexOf(_Stages, null);
         if (slot < 0)
-            Log.Warning($"StageCount Over: {name}");
+            Log.Info($"StageCount Over: {name}");
         else
             _Stages[slot] = stage;
         return stage;
