@@ -15,7 +15,7 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
     private const string TableFolder = "data/masterdata/";
 
     private readonly ContentSettings _settings;
-    private readonly Task<Opened> _opening;
+    private Task<Opened> _opening;
     private readonly Task<Dictionary<string, MasterTableFile>> _tableFiles;
     private readonly ConcurrentDictionary<Type, Array> _tables = [];
     private readonly Dictionary<string, string> _pages;
@@ -54,6 +54,9 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
         {
             if (Plan.Versions.Any(file => Find(file.Key, file.Value) is null))
                 Pack.PackAhead();
+            // What it took to pack is needed no more, and is a lot.
+            _opening = Task.FromResult(new Opened(Plan, new(() => new(_settings))));
+            GC.Collect(2, GCCollectionMode.Optimized, blocking: false);
         }
         catch (Exception error)
         {

@@ -6,6 +6,7 @@ using Clubroom.Bench;
 var parts = new Dictionary<string, Action>
 {
     ["start"] = StartBench.Run,
+    ["idle"] = IdleBench.Run,
     ["drawing"] = DrawingBench.Run,
     ["figures"] = FigureBench.Run,
     ["lists"] = ListBench.Run,

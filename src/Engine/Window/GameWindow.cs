@@ -14,12 +14,16 @@ public sealed class NoWindowException(string? reason) : Exception($"No window ca
 /// <summary>The game's window: it brings input in, runs the game's frames and shows their pictures.</summary>
 public sealed unsafe class GameWindow : IDisposable
 {
+    /// <summary>So many frames without anything new make a screen rest.</summary>
+    private const int FramesToRest = 60;
+
     private readonly Renderer _renderer = new();
     private readonly SDL_Window* _window;
     private readonly ScreenSurface _surface;
     private readonly string _title;
     private Rect? _textArea;
     private bool _isMinimised;
+    private int _quietFrames;
 
     public GameWindow(string title, int width = 1136, int height = 640, bool mayUseGraphicsCard = true)
     {
@@ -70,9 +74,13 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>Passes on what the system reported, then runs one frame of the game.</summary>
     public void RunFrame(double seconds)
     {
+        _quietFrames++;
         SDL_Event e;
         while (SDL_PollEvent(&e))
+        {
+            _quietFrames = 0;
             Handle(e);
+        }
         GameLoop.Run(seconds, _isMinimised ? null : Draw);
         ShowTextArea();
     }
@@ -93,7 +101,11 @@ public sealed unsafe class GameWindow : IDisposable
         _ => null,
     };
 
-    private void Draw() => _surface.Show(_renderer.Draw(_surface.Prepare(Screen.Width, Screen.Height)));
+    private void Draw()
+    {
+        _quietFrames = 0;
+        _surface.Show(_renderer.Draw(_surface.Prepare(Screen.Width, Screen.Height)));
+    }
 
     /// <summary>Shows a note in the task bar until the player comes back.</summary>
     private void CallPlayer(string note)
@@ -104,11 +116,16 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }
 
-    /// <summary>Waits for the next frame's time; a minimised window only listens.</summary>
+    /// <summary>
+    /// Waits for the next frame's time. A screen at rest gets half as many frames, and a minimised window only listens,
+    /// until the player does something.
+    /// </summary>
     private void Rest(TimeSpan time)
     {
         if (_isMinimised)
             SDL_WaitEventTimeout(null, 200);
+        else if (_quietFrames > FramesToRest)
+            SDL_WaitEventTimeout(null, 2000 / GameClock.TargetFrameRate);
         else if (time > TimeSpan.Zero)
             SDL_DelayNS((ulong)time.TotalNanoseconds);
     }
