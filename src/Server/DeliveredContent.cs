@@ -52,11 +52,12 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
     {
         try
         {
-            if (Plan.Versions.Any(file => Find(file.Key, file.Value) is null))
-                Pack.PackAhead();
+            if (Plan.Versions.All(file => Find(file.Key, file.Value) is not null))
+                return;
+            Pack.PackAhead();
             // What it took to pack is needed no more, and is a lot.
             _opening = Task.FromResult(new Opened(Plan, new(() => new(_settings))));
-            GC.Collect(2, GCCollectionMode.Optimized, blocking: false);
+            GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         }
         catch (Exception error)
         {

@@ -62,6 +62,7 @@ public static class R
         public static readonly SceneId Debug = Bundled("debug");
         public static readonly SceneId DebugBoot = Bundled("debug_boot");
         public static readonly SceneId FaceMotionTest = Bundled("face_motion_test");
+        public static readonly SceneId Engine = BuiltIn("Gallery", "engine");
         public static readonly SceneId Gallery = BuiltIn("Gallery", "gallery");
         public static readonly SceneId GachaMotion = Bundled("gacha_motion");
         public static readonly SceneId LoginBonus = Bundled("login_bonus");

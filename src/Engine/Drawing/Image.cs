@@ -38,6 +38,9 @@ public class Image : Graphic
     /// <summary>Keeps the picture's proportions inside the rectangle.</summary>
     public bool KeepsAspect { get; set => SetVisible(ref field, value); }
 
+    /// <summary>Fills the rectangle with the picture's middle part instead of stretching it out of its proportions.</summary>
+    public bool Covers { get; set => SetVisible(ref field, value); }
+
     /// <summary>How far the corners of a plain rectangle are rounded.</summary>
     public float Radius { get; set => SetVisible(ref field, value); }
 
@@ -74,19 +77,29 @@ public class Image : Graphic
 
     protected internal override void Draw(SKCanvas canvas, SKSize size, Colour colour)
     {
-        var place = SKRect.Create(size);
-        if (Sprite is { Size: { X: > 0, Y: > 0 } natural } && KeepsAspect)
-            place = place.AspectFit(new(natural.X, natural.Y));
-        if (Type != ImageType.Filled || FillAmount >= 1)
+        var area = SKRect.Create(size);
+        var place = PlaceIn(area);
+        var isWhole = Type != ImageType.Filled || FillAmount >= 1;
+        if (isWhole && !Covers)
         {
             Draw(canvas, place, colour);
             return;
         }
         canvas.Save();
-        ClipToFill(canvas, place);
+        if (Covers)
+            canvas.ClipRect(area);
+        if (!isWhole)
+            ClipToFill(canvas, place);
         Draw(canvas, place, colour);
         canvas.Restore();
     }
+
+    private SKRect PlaceIn(SKRect area) => Sprite switch
+    {
+        { Size: { X: > 0, Y: > 0 } natural } when Covers => area.AspectFill(new(natural.X, natural.Y)),
+        { Size: { X: > 0, Y: > 0 } natural } when KeepsAspect => area.AspectFit(new(natural.X, natural.Y)),
+        _ => area,
+    };
 
     private void Draw(SKCanvas canvas, SKRect place, Colour colour)
     {
