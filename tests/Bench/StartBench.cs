@@ -5,11 +5,13 @@ using Clubroom.Desktop;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
+using Clubroom.Server;
 using Clubroom.Walks;
+using RvAppBase;
 
 namespace Clubroom.Bench;
 
-/// <summary>Times the way from the start of the program to a title that takes taps, in a real window.</summary>
+/// <summary>Times the way from the start of the program to a title that takes taps, and from there to the home, in a real window.</summary>
 internal static class StartBench
 {
     public const string Once = "start-once";
@@ -25,6 +27,7 @@ internal static class StartBench
             var starts = Enumerable.Range(0, 5).Select(_ => Measure(data)).ToArray();
             Report.Add("second start: first picture", Middle(0), "s", 0.5);
             Report.Add("second start: the title takes taps", Middle(1), "s", 3);
+            Report.Add("from the tap on the title to the home", Middle(2), "s", 1.5);
 
             double Middle(int stage) => starts.Select(start => start[stage]).Order().ElementAt(starts.Length / 2);
         }
@@ -34,7 +37,7 @@ internal static class StartBench
         }
     }
 
-    /// <summary>Plays one start with a player who taps splashes away, and prints when the stages were reached.</summary>
+    /// <summary>Plays one start with a player who taps splashes away and goes home, and prints when the stages were reached.</summary>
     public static void StartOnce(string data)
     {
         var seconds = new List<double>();
@@ -42,20 +45,30 @@ internal static class StartBench
         {
             if (seconds.Count == 0 && GameClock.Frame > 1)
                 seconds.Add(SinceStart());
-            if (Sight.Sees("TouchToStartImage") && EventSystem.Current is { Module.IsLocked: false })
+            if (seconds.Count == 1 && Sight.Sees("TouchToStartImage") && EventSystem.Current is { Module.IsLocked: false })
             {
                 seconds.Add(SinceStart());
+                Tap();
+            }
+            else if (seconds.Count == 2 && Sight.Sees("GlobalMainMenuContent") && !LoadingContentBehaviour.IsEnable)
+            {
+                seconds.Add(SinceStart() - seconds[1]);
                 Console.WriteLine(string.Join(' ', seconds.Select(s => s.ToString(CultureInfo.InvariantCulture))));
                 App.Quit();
             }
             else if (Sight.Sees("SplashScreenTapButton") && GameClock.Frame % 10 == 0)
             {
-                RawInput.Move(new(200));
-                RawInput.Press(MouseButton.Left);
-                RawInput.Release(MouseButton.Left);
+                Tap();
             }
         };
-        Game.Run(new() { DataFolder = data });
+        Game.Run(new() { DataFolder = data, Newcomers = PlayerSeed.Returning });
+    }
+
+    private static void Tap()
+    {
+        RawInput.Move(new(200));
+        RawInput.Press(MouseButton.Left);
+        RawInput.Release(MouseButton.Left);
     }
 
     private static double[] Measure(string data)

@@ -250,22 +250,18 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
 
     private void TapTitle()
     {
-        switch (_TitleTransitionNum)
+        var isInvited = _ViewModel.TouchToStartImage_State == ViewState.Normal || _TitleTransitionNum == TitleTransitionEnum.GameStart;
+        if (_TitleTransitionNum == TitleTransitionEnum.SceneChange)
+            return;
+        // Who is invited to tap need not wait for a voice. Who closed the quit popup can tap before the player's state is here.
+        if (isInvited && _TutorialApiData is { } tutorial)
         {
-            case TitleTransitionEnum.SceneChange:
-                break;
-            case TitleTransitionEnum.MainVoice when _ViewModel.TouchToStartImage_State != ViewState.Normal:
-                _ViewModel.TouchToStartImage_State = ViewState.Normal;
-                _Input.Lock = false;
-                break;
-            // Who is invited to tap need not wait for the voice. Who closed the quit popup can tap before the player's state is here.
-            case TitleTransitionEnum.MainVoice or TitleTransitionEnum.GameStart when _TutorialApiData is { } tutorial:
-                StartGame(tutorial);
-                break;
-            default:
-                _Input.Lock = !_IsInitComplete;
-                break;
+            StartGame(tutorial);
+            return;
         }
+        if (_TitleTransitionNum == TitleTransitionEnum.MainVoice)
+            _ViewModel.TouchToStartImage_State = ViewState.Normal;
+        _Input.Lock = !_IsInitComplete;
     }
 
     private void StartGame(TutorialContents tutorial)
