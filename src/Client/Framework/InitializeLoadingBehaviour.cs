@@ -14,7 +14,7 @@ namespace RvAppBase;
 public sealed class InitializeLoadingBehaviour : LoadingContentBehaviour
 {
     /// <summary>Shares of the bar that it fills in a second; twice as many when the overlay goes.</summary>
-    private const float FillSpeed = 1.5f;
+    private const float FillSpeed = 3;
 
     public Image? TipsImage;
     public Label? TipsLabel;
