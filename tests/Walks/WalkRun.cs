@@ -188,8 +188,8 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
             case "key":
                 PressKey(Enum.Parse<Key>(step[0], ignoreCase: true));
                 break;
-            case "fumble":
-                Fumble(Number(step[0]), new(int.Parse(step[1], CultureInfo.InvariantCulture)));
+            case "monkey":
+                LetMonkeyPlay(Number(step[0]), step.Words.Length > 1 ? int.Parse(step[1], CultureInfo.InvariantCulture) : Random.Shared.Next());
                 break;
             case "back":
                 Until(() => !IsLocked, () => "Input is locked.");
@@ -306,30 +306,32 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
         Pass(Frame * 2);
     }
 
-    /// <summary>Taps, drags, turns the wheel and presses the back key anywhere, as a small child would; input must come free again.</summary>
-    private void Fumble(float seconds, Random random)
+    /// <summary>Lets a monkey play. Errors, input that stays locked and memory that only grows end the walk.</summary>
+    private void LetMonkeyPlay(float seconds, int seed)
     {
-        for (var end = GameClock.RealTime + seconds; GameClock.RealTime < end;)
+        var monkey = new Monkey(_hand, new(seed));
+        var (end, lastFree) = (GameClock.RealTime + seconds, (Game: GameClock.RealTime, Real: _clock.Elapsed.TotalSeconds));
+        var memory = new List<long>();
+        while (GameClock.RealTime < end && !App.IsQuitting)
         {
-            _hand.MoveTo(new(random.Next(Screen.Width), random.Next(Screen.Height)));
-            var deed = random.Next(20);
-            if (deed == 0)
-                PressKey(Key.Escape);
-            else if (deed == 1)
-                RawInput.Turn(new(0, random.Next(-5, 6)));
-            else
-            {
-                _hand.Press();
-                if (deed < 5)
-                    Move(new(random.Next(-300, 300), random.Next(-300, 300)), 0.2f);
-                Pass(Frame * random.Next(1, 8));
-                _hand.Release();
-            }
-            Pass(random.NextSingle() * 0.4f);
+            foreach (var pause in monkey.Act())
+                Pass(pause);
             if (_troubles.Count > 0)
-                throw new WalkException("The game reported an error.");
+                throw new WalkException($"The game reported an error after monkey {seed} had played for {GameClock.RealTime - end + seconds:0} s.");
+            if (!IsLocked)
+                lastFree = (GameClock.RealTime, _clock.Elapsed.TotalSeconds);
+            else if (Math.Min(GameClock.RealTime - lastFree.Game, _clock.Elapsed.TotalSeconds - lastFree.Real) > 2 * Patience)
+                throw new WalkException($"Monkey {seed} has locked the input for good.");
+            Draw();
+            if (GameClock.RealTime - end + seconds > 60 * memory.Count)
+                memory.Add(GC.GetTotalMemory(forceFullCollection: true) >> 20);
         }
-        Until(() => !IsLocked, () => "Input stays locked.");
+        // After a third of the time everything has been seen once.
+        var (first, last) = (memory.Skip(memory.Count / 3).Take(memory.Count / 3), memory.Skip(memory.Count * 2 / 3));
+        if (memory.Count >= 9 && last.Min() > first.Max() * 1.2 + 10)
+            throw new WalkException($"With monkey {seed}, memory grows: {string.Join(", ", memory)} MB");
+        if (isTalkative)
+            Console.WriteLine($"memory after each minute: {string.Join(", ", memory)} MB, {Environment.WorkingSet >> 20} MB in all");
     }
 
     private void Pinch(string path, float from, float to)
@@ -433,7 +435,7 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
         Until(() => condition(ear), () => complaint);
     }
 
-    private string Shoot(string name)
+    private SKSurface Draw()
     {
         if (_picture?.Canvas.DeviceClipBounds.Size != new SKSizeI(Screen.Width, Screen.Height))
         {
@@ -441,7 +443,12 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
             _picture = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         }
         _renderer.Draw(_picture!);
-        using var image = _picture!.Snapshot();
+        return _picture!;
+    }
+
+    private string Shoot(string name)
+    {
+        using var image = Draw().Snapshot();
         using var png = image.Encode(SKEncodedImageFormat.Png, 100);
         var file = Path.Combine(output, $"{name}.png");
         Directory.CreateDirectory(output);
