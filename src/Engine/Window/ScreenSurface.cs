@@ -36,23 +36,24 @@ internal sealed unsafe class ProcessorSurface(SDL_Window* window) : ScreenSurfac
     public override void Show(IReadOnlyList<SKRectI> drawn)
     {
         var target = SDL_GetWindowSurface(_window);
-        if (target is null || drawn.Count == 0)
+        if (target is null)
             return;
         var info = new SKImageInfo(target->w, target->h, SKColorType.Bgra8888, SKAlphaType.Opaque);
-        using (var pixels = Picture!.PeekPixels())
+        var changed = stackalloc SDL_Rect[drawn.Count];
+        var count = 0;
+        using var pixels = Picture!.PeekPixels();
+        foreach (var area in drawn)
         {
-            foreach (var area in drawn)
-            {
-                var part = SKRectI.Intersect(area, info.Rect);
-                if (part.IsEmpty)
-                    continue;
-                var start = target->pixels + part.Top * target->pitch + part.Left * 4;
-                pixels.ReadPixels(info.WithSize(part.Width, part.Height), start, target->pitch, part.Left, part.Top);
-            }
+            // While the player drags its corner, the window may be smaller already; the system ends programs that draw beside it.
+            var part = SKRectI.Intersect(area, info.Rect);
+            if (part.IsEmpty)
+                continue;
+            var start = target->pixels + part.Top * target->pitch + part.Left * 4;
+            pixels.ReadPixels(info.WithSize(part.Width, part.Height), start, target->pitch, part.Left, part.Top);
+            changed[count++] = new() { x = part.Left, y = part.Top, w = part.Width, h = part.Height };
         }
-        var changed = drawn.Select(a => new SDL_Rect { x = a.Left, y = a.Top, w = a.Width, h = a.Height }).ToArray();
-        fixed (SDL_Rect* first = changed)
-            SDL_UpdateWindowSurfaceRects(_window, first, changed.Length);
+        if (count > 0)
+            SDL_UpdateWindowSurfaceRects(_window, changed, count);
     }
 
     protected override SKSurface Create(int width, int height) =>
