@@ -42,8 +42,10 @@ public sealed record GameOptions
 /// <summary>Puts engine, client and local server together: the same way for the program, for walks and for benchmarks.</summary>
 public static class Game
 {
+    private static Task<LocalServer>? _server;
+
     /// <summary>The server in this process, if there is one.</summary>
-    public static LocalServer? Server { get; private set; }
+    public static LocalServer? Server => _server?.GetAwaiter().GetResult();
 
     /// <summary>Opens the window at once, the game in it as soon as content and server stand, and ends with the player.</summary>
     public static void Run(GameOptions options)
@@ -53,9 +55,12 @@ public static class Game
         var preparation = Task.Run(() => Prepare(options));
         using var sound = SoundDevice.Open();
         window.Run(until: () => preparation.IsCompleted);
+        if (App.IsQuitting)
+            return;
+        preparation.GetAwaiter().GetResult()();
+        window.Run(until: () => _server is { IsFaulted: true });
         if (!App.IsQuitting)
-            preparation.GetAwaiter().GetResult()();
-        window.Run();
+            _ = Server;
     }
 
     /// <summary>Opens content and server, then shows the first scene.</summary>
@@ -66,7 +71,7 @@ public static class Game
     {
         AppFolders.Data = Path.Combine(options.DataFolder, "client");
         var content = new DeliveredContent(Settings(options), LocalServer.DayOf(GameClock.Now));
-        var server = options.Server is null ? Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers)) : null;
+        var (address, key) = options.Server is null ? StartServer(options, content) : (options.Server, options.AppKey);
 
         var layouts = new LayoutReader().AddComponents(typeof(Graphic).Assembly).AddClient();
         AssetLoaders.Register(layouts);
@@ -74,11 +79,18 @@ public static class Game
         foreach (var name in Resources.Names.Where(n => n.StartsWith("templates/", StringComparison.Ordinal)).Order())
             layouts.AddTemplates(Resources.Load<string>(name)!, name);
 
-        Server = server?.GetAwaiter().GetResult();
-        ProjectSetting.Install(Server?.Address ?? options.Server!, Server?.AppKey ?? options.AppKey);
+        ProjectSetting.Install(address, key);
         if (options.PacksAhead)
             content.PackInBackground();
         return () => Scene.Load(options.Scene);
+    }
+
+    /// <summary>The game need not wait: its first calls do.</summary>
+    private static (string Address, string Key) StartServer(GameOptions options, DeliveredContent content)
+    {
+        var door = LocalServer.OpenDoor();
+        _server = Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers, door: door));
+        return (LocalServer.AddressOf(door), LocalServer.KeyOf(ServerData(options)));
     }
 
     /// <summary>Packs all content, so that no game has to wait for it.</summary>

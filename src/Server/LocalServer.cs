@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
 using Clubroom.Engine.Files;
@@ -20,19 +21,19 @@ namespace Clubroom.Server;
 /// </summary>
 public sealed class LocalServer : IAsyncDisposable
 {
-    private readonly WebApplication _host = CreateHost();
+    private readonly WebApplication _host;
     private readonly IContentPack _content;
     private readonly CallDesk _desk;
 
-    private LocalServer(string dataFolder, IContentPack content, Func<DateTimeOffset> clock, PlayerSeed newcomers)
+    private LocalServer(string dataFolder, IContentPack content, Func<DateTimeOffset> clock, PlayerSeed newcomers, Socket door)
     {
-        (_content, AppKey) = (content, KeyOf(dataFolder));
+        (_host, _content, Address, AppKey) = (CreateHost(door), content, AddressOf(door), KeyOf(dataFolder));
         _desk = new(new PlayerStore(Path.Combine(dataFolder, "players")), newcomers, content, clock, AppKey);
         _host.Run(Serve);
     }
 
     /// <summary>Where the API and the files are, with a slash at the end.</summary>
-    public string Address => _host.Urls.Single() + "/";
+    public string Address { get; }
 
     /// <summary>The secret that a client needs to understand this server.</summary>
     public string AppKey { get; }
@@ -75,27 +76,39 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>The day of the game to which a moment belongs, whatever the time zone of this machine.</summary>
     public static DateOnly DayOf(DateTimeOffset time) => ClubTime.DayOf(ClubTime.At(time));
 
+    /// <summary>Opens the way to a server that is yet to start: calls wait there until it does.</summary>
+    public static Socket OpenDoor()
+    {
+        var door = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        door.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        door.Listen();
+        return door;
+    }
+
+    public static string AddressOf(Socket door) => $"http://{door.LocalEndPoint}/";
+
     /// <param name="dataFolder">Keeps the players.</param>
     /// <param name="content">What is delivered, packed with the key of this folder.</param>
     /// <param name="clock">The time in which the players live; none: the game's.</param>
     /// <param name="newcomers">How players begin who were never here before.</param>
+    /// <param name="door">Where it can be reached, if that was opened before.</param>
     public static async Task<LocalServer> StartAsync(
-        string dataFolder, IContentPack content, Func<DateTimeOffset>? clock = null, PlayerSeed newcomers = PlayerSeed.New)
+        string dataFolder, IContentPack content, Func<DateTimeOffset>? clock = null, PlayerSeed newcomers = PlayerSeed.New, Socket? door = null)
     {
-        var server = new LocalServer(dataFolder, content, clock ?? (() => GameClock.Now), newcomers);
+        var server = new LocalServer(dataFolder, content, clock ?? (() => GameClock.Now), newcomers, door ?? OpenDoor());
         await server._host.StartAsync();
         return server;
     }
 
     public ValueTask DisposeAsync() => _host.DisposeAsync();
 
-    private static WebApplication CreateHost()
+    private static WebApplication CreateHost(Socket door)
     {
         var builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
+        builder.WebHost.UseKestrelCore().UseSockets(options => options.CreateBoundListenSocket = _ => door).ConfigureKestrel(options =>
         {
             options.AddServerHeader = false;
-            options.Listen(IPAddress.Loopback, port: 0);
+            options.Listen(door.LocalEndPoint!);
         });
         builder.Services.AddSingleton<IHostLifetime, LifetimeOfProgram>();
         return builder.Build();

@@ -69,6 +69,27 @@ public sealed class AnimModelTests : IDisposable
         Assert.Equal(0, Place, 0.01);
     }
 
+    [Fact]
+    public void What_a_skipped_animation_was_to_hide_stays_hidden_while_the_next_one_plays()
+    {
+        var lamp = new SceneObject("Lamp");
+        lamp.MoveTo(Scene.Active);
+        var player = lamp.Add<ClipPlayer>();
+        player.Clips = [Move("shine", 0, 1), Move("fade", 1, 0)];
+        var set = new AnimationSetData([
+            new() { Key = "shine", Player = player },
+            new() { Key = "fade", Player = player, PlayEndActive = false },
+            new() { Key = "open", Player = _door.Get<ClipPlayer>() },
+        ]);
+        var queue = new AnimModel().Add("shine").Add("fade").Add("open", onStart: () => true);
+        AnimationManager.Start(set, queue);
+        Pass(0.5f);
+        queue.State = AnimModel.States.Skip;
+        Pass(0.5f);
+        Assert.False(lamp.Active);
+        lamp.Destroy();
+    }
+
     private static Clip Move(string name, float from, float to) =>
         new(name, 1, false, new NumberCurve("", "position.x", Curve.Lines((0, from), (1, to))));
 

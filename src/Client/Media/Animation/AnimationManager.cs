@@ -212,6 +212,9 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
     private void End(AnimModelItem item, AnimationKey key)
     {
         _playing--;
+        // Skipped meanwhile: what came after it has decided what is seen.
+        if (item.IsComplete)
+            return;
         if (key.Player.IsAlive())
         {
             if (key.PlayRevert)
