@@ -13,6 +13,9 @@ var parts = new Dictionary<string, Action>
     ["views"] = ViewBench.Run,
     ["sorting"] = SortBench.Run,
     ["calls"] = CallBench.Run,
+    ["tables"] = TableBench.Run,
+    ["scenes"] = SceneBench.Run,
+    ["packing"] = PackBench.Run,
 };
 
 if (args is ["--run", var one, .. var more])
@@ -24,7 +27,7 @@ if (args is ["--run", var one, .. var more])
     return;
 }
 
-Console.WriteLine($"{"",-52}{"measured",12}{"aim",16}");
+Console.WriteLine($"{"",-52}{"measured",12}{"aim",18}");
 foreach (var part in args.Length > 0 ? args : [.. parts.Keys])
 {
     using var run = Self.Start(part);

@@ -7,8 +7,8 @@ internal static class Report
 {
     public static void Add(string what, double value, string unit, double? aim = null)
     {
-        var met = aim is null ? "" : $"{$"below {aim} {unit}",16}{(value < aim ? "" : "   MISSED")}";
-        Console.WriteLine($"{what,-52}{$"{value:0.00#} {unit}",12}{met}");
+        var met = aim is null ? "" : $"{$"below {aim:0.#} {unit}",18}{(value < aim ? "" : "   MISSED")}";
+        Console.WriteLine($"{what,-52}{$"{(value < 10 ? $"{value:0.00#}" : $"{value:0}")} {unit}",12}{met}");
     }
 
     /// <summary>The time of the middle one of many runs in milliseconds: what else the machine does disturbs only some of them.</summary>

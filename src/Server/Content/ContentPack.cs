@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text.Json;
 using System.Text.RegularExpressions;
@@ -96,11 +97,21 @@ public sealed partial class ContentPack
         RemoveOutdated();
     }
 
-    /// <summary>Packs what is not packed yet, built-in things first.</summary>
-    public void PackAll(int workers, CancellationToken cancellation = default) => Parallel.ForEach(
-        _files.Values,
-        new ParallelOptions { MaxDegreeOfParallelism = workers, CancellationToken = cancellation },
-        file => file.Pack());
+    /// <summary>Packs what is not packed yet.</summary>
+    public void PackAll(int workers, CancellationToken cancellation = default)
+    {
+        // Whoever waits for the players of an orchestra must not keep them from playing.
+        ThreadPool.GetMinThreads(out var threads, out var ports);
+        ThreadPool.SetMinThreads(Math.Max(threads, 16 * workers), ports);
+        // Music takes longest, and hundreds of megabytes while it is played: it has lanes of its own, and few.
+        var files = _files.Values.ToLookup(file => file.Assets.Any(asset => asset is SoundAsset));
+        Parallel.Invoke(() => Pack(files[true], (workers + 1) / 2), () => Pack(files[false], workers));
+
+        void Pack(IEnumerable<PackedFile> some, int lanes) => Parallel.ForEach(
+            Partitioner.Create(some, EnumerablePartitionerOptions.NoBuffering),
+            new ParallelOptions { MaxDegreeOfParallelism = lanes, CancellationToken = cancellation },
+            file => file.Pack());
+    }
 
     /// <summary>Deletes files of earlier versions; younger ones may belong to another game on this machine.</summary>
     private void RemoveOutdated()

@@ -14,7 +14,7 @@ public static class Orchestra
     /// <summary>Samples behind the place where the music jumps back: compressed files may lack their very end.</summary>
     private const int Spare = 4096;
 
-    private static readonly ConcurrentDictionary<string, float> Gains = [];
+    private static readonly ConcurrentDictionary<string, Lazy<float>> Gains = [];
 
     /// <summary>A piece from beginning to end, with the place where it goes round if it does.</summary>
     public static Recording Play(Score score)
@@ -42,7 +42,7 @@ public static class Orchestra
     public static Recording PlayParts(string text, Score score, Func<Part, bool> chosen)
     {
         var length = LengthOf(score);
-        var gain = Gains.GetOrAdd(text, _ => Gain(Perform(score, score.Parts, length, rounds: 1), score.Loudness));
+        var gain = Gains.GetOrAdd(text, _ => new(() => Gain(Perform(score, score.Parts, length, rounds: 1), score.Loudness))).Value;
         var track = Perform(score, score.Parts.Where(chosen), length + Seconds(Overlap), rounds: 1);
         Level(track, gain);
         return new(Round(track.Left, length), Round(track.Right, length), (0, length));
@@ -58,9 +58,12 @@ public static class Orchestra
     {
         var body = LengthOf(score) - Start(score);
         var whole = new Track(length);
-        // All play at once; they are added up in a fixed order, which keeps the last bit of the sum.
-        foreach (var track in parts.AsParallel().AsOrdered().Select(PlayAlone))
-            whole.Add(track);
+        // A few play at once, for each takes much memory. They are added up in a fixed order, which keeps the last bit of the sum.
+        foreach (var few in parts.Chunk(4))
+        {
+            foreach (var track in few.AsParallel().AsOrdered().Select(PlayAlone))
+                whole.Add(track);
+        }
         Room.Add(whole, (float)score.Room / 100);
         return whole;
 
