@@ -17,10 +17,30 @@ public static class Pictures
     /// <returns>The picture; null if the data is no picture.</returns>
     public static SKImage? Decode(ReadOnlySpan<byte> data)
     {
-        using var copy = SKData.CreateCopy(data);
-        using var codec = SKCodec.Create(copy);
-        if (codec is null)
+        using var codec = Open(data);
+        return codec is null ? null : Decode(codec);
+    }
+
+    /// <summary>Reads a file on another thread; how large the picture is shows at once.</summary>
+    internal static (SKSizeI Size, Task<SKImage> Picture)? DecodeLater(ReadOnlySpan<byte> data)
+    {
+        if (Open(data) is not { } codec)
             return null;
+        return (codec.Info.Size, Task.Run(() =>
+        {
+            using (codec)
+                return Decode(codec) ?? throw new InvalidDataException("A picture is damaged.");
+        }));
+    }
+
+    private static SKCodec? Open(ReadOnlySpan<byte> data)
+    {
+        using var copy = SKData.CreateCopy(data);
+        return SKCodec.Create(copy);
+    }
+
+    private static SKImage? Decode(SKCodec codec)
+    {
         var alpha = codec.Info.AlphaType == SKAlphaType.Opaque ? SKAlphaType.Opaque : SKAlphaType.Premul;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKImageInfo.PlatformColorType, alpha);
         return Fill(info, pixels => codec.GetPixels(info, pixels) is SKCodecResult.Success or SKCodecResult.IncompleteInput);

@@ -6,28 +6,42 @@ using SkiaSharp;
 namespace Clubroom.Engine.Drawing;
 
 /// <summary>A picture, or a part of one, with the borders that do not stretch.</summary>
-/// <param name="pixelsPerUnit">2 for pictures delivered at twice the design size.</param>
-/// <param name="border">The widths, in units, of the left, upper, right and lower border.</param>
-public sealed class Sprite(SKImage image, SKRectI area, float pixelsPerUnit = 1, Vector4 border = default) : EngineObject
+public sealed class Sprite : EngineObject
 {
+    private static uint _lastReading = uint.MaxValue;
+
+    private readonly Task<SKImage> _image;
     private SKImage? _picture;
     private bool? _isSolid;
 
+    /// <param name="pixelsPerUnit">2 for pictures delivered at twice the design size.</param>
+    /// <param name="border">The widths, in units, of the left, upper, right and lower border.</param>
+    public Sprite(SKImage image, SKRectI area, float pixelsPerUnit = 1, Vector4 border = default)
+        : this(Task.FromResult(image), image.UniqueId, area, pixelsPerUnit, border) { }
+
     public Sprite(SKImage image, float pixelsPerUnit = 1) : this(image, image.Info.Rect, pixelsPerUnit) { }
 
-    public SKImage Image { get; } = image;
+    /// <summary>A whole picture that may still be on its way: only who draws it has to wait.</summary>
+    // Images are numbered upwards from 1.
+    internal Sprite(Task<SKImage> image, SKSizeI size, float pixelsPerUnit, Vector4 border)
+        : this(image, Interlocked.Decrement(ref _lastReading), SKRectI.Create(size), pixelsPerUnit, border) { }
 
-    public SKRectI Area { get; } = area;
+    private Sprite(Task<SKImage> image, uint imageId, SKRectI area, float pixelsPerUnit, Vector4 border) =>
+        (_image, ImageId, Area, PixelsPerUnit, Border) = (image, imageId, area, pixelsPerUnit, border);
 
-    public float PixelsPerUnit { get; } = pixelsPerUnit;
+    public SKImage Image => _image.GetAwaiter().GetResult();
 
-    public Vector4 Border { get; } = border;
+    public SKRectI Area { get; }
+
+    public float PixelsPerUnit { get; }
+
+    public Vector4 Border { get; }
 
     /// <summary>The natural size in units.</summary>
     public Vector2 Size => new Vector2(Area.Width, Area.Height) / PixelsPerUnit;
 
     /// <summary>Tells sprites of one image from those of another without keeping the image.</summary>
-    internal uint ImageId { get; } = image.UniqueId;
+    internal uint ImageId { get; }
 
     /// <summary>Grows when the sprite ends.</summary>
     internal long Stamp { get; private set; }

@@ -61,10 +61,9 @@ public static class AssetLoaders
 
     private static Sprite ReadSprite(Bundle bundle, BundleAsset asset)
     {
-        var scale = asset.Scale ?? 1;
         var border = asset.Border is [var left, var top, var right, var bottom] ? new Vector4(left, top, right, bottom) : default;
-        var image = ReadPicture(bundle, asset);
-        return new(image, image.Info.Rect, scale, border) { Name = Path.GetFileNameWithoutExtension(asset.Path) };
+        var (size, picture) = Pictures.DecodeLater(bundle.Read(asset)) ?? throw new InvalidDataException($"{asset.Path} is no picture.");
+        return new(picture, size, asset.Scale ?? 1, border) { Name = Path.GetFileNameWithoutExtension(asset.Path) };
     }
 
     private static SKImage ReadPicture(Bundle bundle, BundleAsset asset) =>

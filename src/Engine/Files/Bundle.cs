@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.IO.Hashing;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -111,7 +112,8 @@ public sealed class Bundle : IDisposable
             using var content = entry.Open();
             var bytes = new byte[entry.Length];
             content.ReadExactly(bytes);
-            return bytes;
+            // What is not compressed would be read without a look at it, whatever the disk has made of it.
+            return Crc32.HashToUInt32(bytes) == entry.Crc32 ? bytes : throw new InvalidDataException($"{asset.Path} is damaged.");
         }
     }
 

@@ -32,6 +32,15 @@ public sealed class BundleTests
     }
 
     [Fact]
+    public void ASingleWrongByteInAPictureIsNoticed()
+    {
+        var bytes = Bundle.Write(new([], [new("Assets/a.png", "sprite", "a.png")]), new Dictionary<string, byte[]> { ["a.png"] = [11, 22, 33, 44, 55, 66] });
+        bytes[bytes.AsSpan().IndexOf(new byte[] { 11, 22, 33, 44 })]++;
+        using var bundle = Bundle.Open(bytes)!;
+        Assert.Throws<InvalidDataException>(() => bundle.Read(bundle.Find("Assets/a.png")!));
+    }
+
+    [Fact]
     public void AssetsAreFoundInOtherOpenBundlesUntilTheseAreClosed()
     {
         using var first = Bundle.Open(Write("<page/>"))!;
