@@ -11,6 +11,7 @@ public sealed class GalleryViewModel : ViewModelBase
     public RvbToggleViewModel TextTab = new();
     public RvbToggleViewModel PopupsTab = new();
     public RvbToggleViewModel SharedTab = new();
+    public RvbToggleViewModel PlayerTab = new();
     public RvbToggleViewModel StoriesTab = new();
     public RvbToggleViewModel SamplesTab = new();
     public RvbToggleViewModel ScreenTab = new();
@@ -23,7 +24,7 @@ public sealed class GalleryViewModel : ViewModelBase
 /// </summary>
 public sealed class Gallery : Component
 {
-    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Stories", "Samples", "Screen", "Errors"];
+    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Player", "Stories", "Samples", "Screen", "Errors"];
 
     private SceneObject _sheet = null!;
 
