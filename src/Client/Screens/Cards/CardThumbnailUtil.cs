@@ -1,7 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.Rarity;
 
 namespace Clubroom.Client.Screens.Cards;
@@ -13,7 +9,7 @@ public static class CardThumbnailUtil
     /// <param name="overLimit">The over-limit count whose art is meant.</param>
     public static List<string> GetAssetPaths(int mstCardId, int overLimit)
     {
-        var card = Array.Find(MasterUtil.GetTable<MstCards>(), mst => mst.id == mstCardId) ?? throw new KeyNotFoundException("カードマスタが存在しません");
+        var card = MasterUtil.Find<MstCards>(mstCardId) ?? throw new KeyNotFoundException("カードマスタが存在しません");
         if ((RarityType)card.rarity != RarityType.SSR)
             return [Rpath.CardImage(card.id, overLimit)];
 
@@ -26,7 +22,7 @@ public static class CardThumbnailUtil
     /// <summary>The paths of a card's art and name plate with the types that they are loaded as.</summary>
     public static Dictionary<string, Type> GetAssetPathDictionary(int mstCardId, int overLimit)
     {
-        var card = MasterUtil.GetFirst<MstCards>(mst => mst.id == mstCardId);
+        var card = MasterUtil.Get<MstCards>(mstCardId);
         return GetAssetPaths(mstCardId, overLimit)
             .Append(Rpath.CardName(card.mstCharacterId, card.rarity))
             .ToDictionary(path => path, AssetManager.GetTypeByExtension);
