@@ -24,7 +24,7 @@ internal static class CardCase
             return null;
         }
 
-        var rarity = MasterUtil.GetFirst<MstCards>(mst => mst.id == mstCardId).rarity;
+        var rarity = MasterUtil.Get<MstCards>(mstCardId).rarity;
         var pieces = Item.Create(rarity == (int)RarityType.SSR ? SsrPiece : OtherPiece, (int)ItemType.CardPoint, Pieces[rarity]);
         player.Give(pieces, now);
         return pieces;
@@ -32,7 +32,7 @@ internal static class CardCase
 
     public static CardDetail Describe(this OwnedCard card)
     {
-        var mst = MasterUtil.GetFirst<MstCards>(mst => mst.id == card.MstCardId);
+        var mst = MasterUtil.Get<MstCards>(card.MstCardId);
         var parameters = MasterUtil.GetFirst<MstCardParameters>(mst => mst.mstCardId == card.MstCardId);
         var maxLevel = DEFAULT_MAX_LEVEL + card.OverLimit * OVER_LIMIT_ADD_LEVEL_UPPER;
         var level = CardGrowth.LevelAt(card.Exp, mst.rarity, maxLevel);

@@ -48,7 +48,7 @@ internal static class Seeds
             player.AddCard(card.id, now.AddDays(-card.id % 90));
         foreach (var card in player.Cards)
         {
-            var rarity = MasterUtil.GetFirst<MstCards>(mst => mst.id == card.MstCardId).rarity;
+            var rarity = MasterUtil.Get<MstCards>(card.MstCardId).rarity;
             card.Exp = CardGrowth.ExpAt(level: 10 + card.MstCardId * 7 % 40, rarity);
             card.OverLimit = rarity == (int)RarityType.SR ? 1 + card.MstCardId % 3 : 0;
         }

@@ -2,11 +2,7 @@ using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Shop;
-using Clubroom.Client.Ui;
 using Clubroom.Client.Ui.Popups;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 
 namespace Clubroom.Client.Screens.Gallery;
 
@@ -97,7 +93,6 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
 
     private T Opened<T>(T linker) where T : PopupLinkerModelBase
     {
-        linker.OnShow = () => _Input.Lock = false;
         linker.OnComplete = answer =>
         {
             _ViewModel.AnswerLabel = $"{answer}";

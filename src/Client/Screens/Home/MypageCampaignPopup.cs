@@ -1,7 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui.Lists;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Paths;
 using static Define.Mypage;
 using TimeType = Util.TimeType;
 

@@ -1,10 +1,5 @@
 using System.Globalization;
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 
 namespace Clubroom.Client.Screens.Profile;
 

@@ -1,5 +1,4 @@
 using Clubroom.Client.Ui.Pages;
-using Clubroom.Protocol.Api;
 
 namespace RvAppBase;
 
