@@ -73,7 +73,7 @@ public abstract class EffectMixerBase<T> : CustomMixerBase<T> where T : EffectCl
         Place(clip, _EffectInstance.Transform);
         foreach (var sorted in _EffectInstance.GetBelow<ISorted>(withInactive: true))
             sorted.SortingOrder += clip.OrderInLayerOffset;
-        _PlayableInstance = new(_EffectInstance, clip.AnimationParameter);
+        _PlayableInstance = new(_EffectInstance, clip.AnimationParameter.GetSampleTime);
         return true;
     }
 

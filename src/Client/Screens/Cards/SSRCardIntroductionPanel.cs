@@ -24,7 +24,7 @@ public sealed class OverLimitIconViewModel : ViewModelBase
 /// <summary>A card as good as it can get: its art, its student in small, its parameters and its skill.</summary>
 public sealed class SSRCardIntroductionPanelViewModel : ViewModelBase
 {
-    public Asset? Card;
+    public CardViewModelBase Card = new();
     public ViewState CardAlignmentIcon01_State, CardAlignmentIcon02_State, CardAlignmentIcon03_State;
     public string CardNameLabel = "";
     public SpineViewModel SpineCharacter = new();
@@ -84,7 +84,7 @@ public sealed class SSRCardIntroductionPanelViewModel : ViewModelBase
     private void ShowSide(MstCards card, bool isFirst)
     {
         var isAfter = _ShowType == SettingType.AfterOverLimit;
-        Card = Rpath.CardImage(card.id, isAfter ? OVER_LIMIT_MAX_COUNT : 0);
+        Card = new(Util.Card.CreateCardDetailLvMaxParameter(card.id, _ShowType));
         var instrument = Util.Character.GetDefaultSdInstrumentId(card.mstCharacterId);
         SpineCharacter.AtlasPathList = [Rpath.SpineCostumeSet(card.mstCharacterId, isAfter ? card.afterSdCostumeId : card.beforeSdCostumeId, instrument)];
         SpineCharacter.AnimationPathList = [Rpath.SpineCharacterAnimation(card.mstCharacterId), Rpath.SpineCharacterCommonAnimation()];

@@ -46,7 +46,7 @@ public sealed class ListsPageViewModel : ViewModelBase
     public ListsPageViewModel()
     {
         StudentPager.OnChangePage = (page, _) => PageLabel = $"{page + 1}人目";
-        MonthRoll.OnChangeColumn = column => PickLabel = $"{column + 1}月を選んでいます";
+        MonthRoll.OnChangeColumn = column => PickLabel = $"{column + 1}月をえらんでいます";
         NextButton = () =>
         {
             PrizeList.StepNext();
