@@ -15,9 +15,9 @@ public static class UserAchieve
     /// <summary>The title's record; none for anything that is no title.</summary>
     public static IMstUserAchieve? GetMstUserAchieve(UserAchievement title) => (ItemType)title.ItemType switch
     {
-        ItemType.DefaultAchieve => MasterUtil.GetFirst<MstUserAchievementNormals>(mst => mst.id == title.ItemId),
-        ItemType.CharaAchieve => MasterUtil.GetFirst<MstUserAchievementCharacters>(mst => mst.id == TitleOf(title)),
-        ItemType.CardAchieve => MasterUtil.GetFirst<MstUserAchievementCards>(mst => mst.id == TitleOf(title)),
+        ItemType.DefaultAchieve => MasterUtil.Get<MstUserAchievementNormals>(title.ItemId),
+        ItemType.CharaAchieve => MasterUtil.Get<MstUserAchievementCharacters>(TitleOf(title)),
+        ItemType.CardAchieve => MasterUtil.Get<MstUserAchievementCards>(TitleOf(title)),
         _ => null,
     };
 

@@ -17,7 +17,7 @@ internal sealed class OwnedCard
 
     public int Level => CardGrowth.LevelAt(Exp, Mst.rarity, MaxLevel);
 
-    public MstCards Mst => MasterUtil.GetFirst<MstCards>(mst => mst.id == MstCardId);
+    public MstCards Mst => MasterUtil.Get<MstCards>(MstCardId);
 }
 
 /// <summary>What came of getting a card.</summary>

@@ -109,7 +109,7 @@ internal static class ReturningPlayer
             var score = rank switch { ConcertRank.S => practice.borderS, ConcertRank.A => practice.borderA, ConcertRank.B => practice.borderB, _ => practice.borderB / 2 };
             stages.Practices[practice.id] = new() { Runs = 4, BestRank = rank, BestScore = score + 40 };
         }
-        var concert = MasterUtil.GetFirst<MstConcerts>(mst => mst.id == 1);
+        var concert = MasterUtil.Get<MstConcerts>(1);
         stages.Concerts[concert.id] = new() { Runs = 6, BestRank = ConcertRank.A, BestScore = concert.borderA + 1_200 };
         player.OpenWhatIsDue(now);
         foreach (var (student, proficiency) in stages.Students.Values.Zip(Proficiencies))

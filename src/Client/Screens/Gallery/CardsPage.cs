@@ -1,9 +1,5 @@
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Client.Ui;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.Rarity;
 
 namespace Clubroom.Client.Screens.Gallery;
@@ -59,7 +55,7 @@ public sealed class CardsPageController : Controller<CardsPageViewModel>
         void Choose(CardDetail card)
         {
             viewModel.LargeCard = Framed(card, null);
-            viewModel.ChosenLabel = MasterUtil.GetFirst<MstCards>(mst => mst.id == card.MstCardId).name ?? "";
+            viewModel.ChosenLabel = MasterUtil.Get<MstCards>(card.MstCardId).name ?? "";
             _Input.Lock = false;
         }
     }
