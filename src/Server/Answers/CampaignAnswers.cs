@@ -45,7 +45,7 @@ internal sealed class CampaignAnswers : AnswerFamily
         AdvanceTicketRequestConditions[] conditions =
         [
             new() { Description = $"先生のランクが{WantedRank}以上", IsClear = PlayerRank.At(call.Player.Exp).Level >= WantedRank },
-            new() { Description = $"{WantedDays}日以上ログイン", IsClear = call.Player.BonusCount >= WantedDays },
+            new() { Description = $"{WantedDays}日以上ログイン", IsClear = call.Player.LoginBonuses.Days >= WantedDays },
             new() { Description = "合奏に1回以上参加", IsClear = call.Player.Deeds.ContainsKey(Deed.PlayConcert) },
         ];
         return new()
