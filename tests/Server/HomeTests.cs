@@ -5,6 +5,7 @@ using Clubroom.Protocol.Ciphers;
 using Clubroom.Protocol.Paths;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Content;
+using MasterModel;
 using static Define.Banner;
 
 namespace Clubroom.Server.Tests;
@@ -62,6 +63,8 @@ public sealed class HomeTests : IAsyncLifetime
             new ProfileChangeAdvNamePost().Body(new() { ChangeAdvName = "ミオ" }),
             new ProfileChangeFavoriteCardPost().Body(new() { CardId = card }),
             new MypageSettingPost().Body(new() { CharaId = 2, CostumeId = 1 }),
+            new RecoverypopupItemRecoveryPost().Body(new() { UseItemId = 1, UseItemType = (int)ItemType.StaminaRecovery, UseNum = 1 }),
+            new RecoverypopupNotesRecoveryPost().Body(new() { UseItemId = 1, IsRecoveryStamina = true }),
         ];
 
         Assert.Equal(274, Endpoint.All.Count);
@@ -193,6 +196,23 @@ public sealed class HomeTests : IAsyncLifetime
         _now += TimeSpan.FromSeconds(before.StaminaRecoverySecondTime + before.StaminaRecoveryIntervalSec - 120);
         var after = (await client.Call(new HeaderGet())).HeaderData!.UserStatus!;
         Assert.Equal((before.CurrentStamina + 2, before.StaminaRecoveryIntervalSec), (after.CurrentStamina, after.StaminaRecoverySecondTime));
+    }
+
+    [Fact]
+    public async Task Items_and_notes_restore_strength_beyond_its_measure_and_cost_what_they_say()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var before = (await client.Call(new HeaderGet())).HeaderData!.UserStatus!;
+        var item = (await client.Call(new RecoverypopupPost().Body(new() { IsRecoveryStamina = true }))).RecoveryItemList[0];
+        var use = new RecoverypopupItemRecoverySchemaPost { UseItemId = item.ItemId, UseItemType = item.ItemType, UseNum = item.ItemNum };
+        var eaten = await client.Call(new RecoverypopupItemRecoveryPost().Body(use));
+        Assert.Equal((before.CurrentStamina + eaten.RecoveryNum, 0, true), (eaten.RecoveryAfterNum, eaten.PossessionNum, eaten.IsUseAllItem));
+        Assert.Equal(eaten.RecoveryAfterNum, eaten.HeaderData!.UserStatus!.CurrentStamina);
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(new RecoverypopupItemRecoveryPost().Body(use)));
+
+        var notes = (await client.Call(new NotesInfoGet())).FreeVirtualMoneyNum;
+        var paid = await client.Call(new RecoverypopupNotesRecoveryPost().Body(new() { UseItemId = 2, IsRecoveryStamina = false }));
+        Assert.Equal((before.CurrentSp + 5, notes - 80), (paid.RecoveryAfterNum, paid.PossessionFreeNotesNum));
     }
 
     [Fact]
