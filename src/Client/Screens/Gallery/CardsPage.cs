@@ -15,7 +15,8 @@ public sealed class CardsPageViewModel : ViewModelBase
     public ListViewModel<CardViewModelBase> Steps = new();
     public ListViewModel<CardThumWithNumViewModel> Thumbnails = new();
     public string ChosenLabel = "";
-    public TapAction? GotButton, LimitButton, DrawButton;
+    public TapAction? GotButton, LimitButton, DrawButton, LinesButton;
+    public GrowUpSerifMotionViewModel GrowUpLines = new();
     public CharaGetMotionController CharaGetMotion = new();
 }
 
@@ -58,13 +59,15 @@ public sealed class CardsPageController : Controller<CardsPageViewModel>
             CardNotHasContent_ViewState = ViewStateUtil.IsVisible(i == 0),
             Grayout_ViewState = ViewStateUtil.IsVisible(i == 0),
         })];
-        Choose(steps[0]);
+        Choose(steps[^1]);
 
         void Choose(CardDetail card)
         {
             viewModel.LargeCard = Framed(card, null);
             viewModel.GotButton = () => Present(viewModel, new(card.MstCardId, 0));
             viewModel.LimitButton = () => Present(viewModel, new(card.MstCardId, Math.Max(1, card.OverLimit)));
+            viewModel.LinesButton = () => viewModel.GrowUpLines.MstSerifs =
+                [.. MasterUtil.GetTable<MstSerifs>().Where(line => line.mstCardId == card.MstCardId && line.type == (int)Define.Card.SerifType.Record)];
             viewModel.ChosenLabel = MasterUtil.GetFirst<MstCards>(mst => mst.id == card.MstCardId).name ?? "";
             _Input.Lock = false;
         }
