@@ -1,9 +1,7 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Protocol.Api;
 
 namespace RvAppBase;
 
@@ -193,7 +191,7 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
 
     /// <summary>What the content does when it opens.</summary>
     protected virtual void _OnAction(T viewModel, ARGS linker) =>
-        _ShowContent(viewModel, "hoge_fade_in", null);
+        _ShowContent(viewModel, "page_fade_in", null);
 
     /// <summary>What the content does before it goes.</summary>
     protected virtual void _OnEnd(T viewModel, ARGS linker, Action onEnd)

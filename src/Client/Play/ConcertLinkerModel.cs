@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Play;
 
 /// <summary>What the concert scene is opened with.</summary>

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace Clubroom.Client.Ui;
 
 /// <summary>A button that repeats what it does while it is held.</summary>

@@ -1,6 +1,3 @@
-using Clubroom.Protocol.Masters;
-using MasterModel;
-
 namespace Util;
 
 /// <summary>Knows which help pages the player has seen, so that a screen offers each of them once by itself.</summary>

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase.Timeline;
 

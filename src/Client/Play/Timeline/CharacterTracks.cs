@@ -1,8 +1,5 @@
 using System.Numerics;
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 
 namespace Srvn.Timeline;
 

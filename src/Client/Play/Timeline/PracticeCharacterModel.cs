@@ -1,10 +1,5 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 
 namespace Srvn.Timeline;
 
@@ -46,7 +41,7 @@ public sealed class PracticeCharacterModel
     /// <summary>The figure, as long as there is one.</summary>
     public SrvnSkeletonAnimation? Skeleton { get; private set; }
 
-    private static string InstrumentArt(int id, Func<int, string> path) => path(MasterUtil.GetFirst<MstInstruments>(mst => mst.id == id).imageId);
+    private static string InstrumentArt(int id, Func<int, string> path) => path(MasterUtil.Get<MstInstruments>(id).imageId);
 
     public void LoadAssets(Action onComplete)
     {

@@ -1,7 +1,5 @@
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 using static Define.ConcertDefine;
 using static Define.Stage;
 

@@ -1,8 +1,5 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 using static Define.ConcertDefine;
 using static Define.Stage;
 

@@ -1,4 +1,3 @@
-using Clubroom.Protocol.Api;
 using static Define.Card;
 
 namespace Clubroom.Client.Screens.Cards;

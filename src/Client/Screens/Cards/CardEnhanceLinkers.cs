@@ -1,4 +1,3 @@
-using Clubroom.Protocol.Api;
 using static Define.CardEnhance;
 
 namespace Clubroom.Client.Screens.Cards;

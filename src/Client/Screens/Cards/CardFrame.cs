@@ -1,6 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 using static RvAppBase.ViewState;
 
 namespace Clubroom.Client.Screens.Cards;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Ui.Thumbnails;
 
 namespace Clubroom.Client.Screens.Cards;

@@ -1,8 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.Card;
 using static Define.Rarity;
 
@@ -50,7 +45,7 @@ public static class CardThumbnailUtil
     }
 
     private static MstCards FindCard(int id) =>
-        Array.Find(MasterUtil.GetTable<MstCards>(), mst => mst.id == id) ?? throw new KeyNotFoundException("カードマスタが存在しません");
+        MasterUtil.Find<MstCards>(id) ?? throw new KeyNotFoundException("カードマスタが存在しません");
 
     /// <summary>An SSR card that has gone as far beyond its limit as it can.</summary>
     private static bool HasFoil(MstCards card, int overLimit) => card.maxOverLimit > 0 && overLimit == card.maxOverLimit;

@@ -1,7 +1,4 @@
 using Clubroom.Client.Screens.Gacha;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.Card;
 
 namespace Clubroom.Client.Screens.Cards;
@@ -66,7 +63,7 @@ public sealed class CharaGetMotionModel(
     /// <summary>The colours of the silhouette in a draw.</summary>
     public MstGachaMotionSilhouetteLots? CharaSilhouetteData => charaSilhouetteData;
 
-    public MstCards? MstCard { get; } = Array.Find(MasterUtil.GetTable<MstCards>(), card => card.id == mstCardId);
+    public MstCards? MstCard { get; } = MasterUtil.Find<MstCards>(mstCardId);
 
     /// <summary>What the student says at this moment, if the card has a line for it.</summary>
     public MstSerifs? MstSerifs { get; } = Array.Find(MasterUtil.GetTable<MstSerifs>(), line =>

@@ -71,7 +71,7 @@ public sealed class GrowUpSerifMotionView : ViewBase<GrowUpSerifMotionViewModel>
         });
     }
 
-    private static int StudentOf(MstSerifs line) => MasterUtil.GetFirst<MstCards>(mst => mst.id == line.mstCardId).mstCharacterId;
+    private static int StudentOf(MstSerifs line) => MasterUtil.Get<MstCards>(line.mstCardId).mstCharacterId;
 
     private static string[] PathsOf(MstSerifs line) =>
         [Rpath.StandChara(StudentOf(line), line.costumeId), Rpath.BackGround(line.backgroundId), Rpath.Voice(StudentOf(line), VoiceNumber)];

@@ -1,10 +1,5 @@
 using System.Globalization;
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media.Students;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.Card;
 
 namespace Clubroom.Client.Screens.Cards;
@@ -45,7 +40,7 @@ public sealed class SSRCardIntroductionPanelViewModel : ViewModelBase
     /// <param name="unlockInput">Called after every tap.</param>
     public void Show(int mstCardId, Action unlockInput)
     {
-        var card = Array.Find(MasterUtil.GetTable<MstCards>(), mst => mst.id == mstCardId)
+        var card = MasterUtil.Find<MstCards>(mstCardId)
             ?? throw new KeyNotFoundException($"MstCards not Found --> id: {mstCardId}");
         _ShowType = SettingType.BeforeOverLimit;
         ShowSide(card, isFirst: true);

@@ -1,4 +1,3 @@
-using Clubroom.Protocol.Api;
 using static Define.Card;
 using static Define.CardFormationDefine;
 using static Define.Stage;

@@ -1,6 +1,5 @@
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Protocol.Api;
 using static Define.CardFormationDefine;
 using static Define.Stage;
 

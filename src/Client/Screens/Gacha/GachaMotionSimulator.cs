@@ -1,7 +1,4 @@
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
-using MasterModel;
 using static Define.Rarity;
 using static MasterModel.GachaMotionDefine;
 
@@ -22,7 +19,7 @@ public sealed class GachaMotionSimulator
     public GachaMotionSimulator(GachaResultData[] results, Random? random = null)
     {
         _Random = random ?? Random.Shared;
-        var cards = Array.ConvertAll(results, result => MasterUtil.GetFirst<MstCards>(mst => mst.id == result.CardDetail!.MstCardId));
+        var cards = Array.ConvertAll(results, result => MasterUtil.Get<MstCards>(result.CardDetail!.MstCardId));
         CharaSilhouetteResults = [.. results.Zip(cards, (result, card) => DrawSilhouette(card.rarity, result.IsPickUp))];
 
         var stars = Enumerable.Range(0, cards.Length).Where(i => cards[i].rarity == (int)RarityType.SSR).ToArray();

@@ -1,9 +1,5 @@
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Client.Ui;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.Rarity;
 
 namespace Clubroom.Client.Screens.Gallery;
@@ -68,7 +64,7 @@ public sealed class CardsPageController : Controller<CardsPageViewModel>
             viewModel.LimitButton = () => Present(viewModel, new(card.MstCardId, Math.Max(1, card.OverLimit)));
             viewModel.LinesButton = () => viewModel.GrowUpLines.MstSerifs =
                 [.. MasterUtil.GetTable<MstSerifs>().Where(line => line.mstCardId == card.MstCardId && line.type == (int)Define.Card.SerifType.Record)];
-            viewModel.ChosenLabel = MasterUtil.GetFirst<MstCards>(mst => mst.id == card.MstCardId).name ?? "";
+            viewModel.ChosenLabel = MasterUtil.Get<MstCards>(card.MstCardId).name ?? "";
             _Input.Lock = false;
         }
     }

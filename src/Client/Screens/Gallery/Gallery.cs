@@ -1,6 +1,4 @@
-using Clubroom.Client.Ui;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Screens.Gallery;
 

@@ -1,6 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui.Lists;
-
 namespace Clubroom.Client.Screens.Gallery;
 
 public sealed class SampleCardViewModel(int number) : ViewModelBase

@@ -167,7 +167,7 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
         _ViewModel.ConfigButton = _ViewModel.SupportButton = _ViewModel.DataLinkButton = NotReleased.Show;
         _ViewModel.MovieButton = PlayMovie;
         _ViewModel.AchievementButton = OpenAchievements;
-        _ViewModel.SerialCodeButton = () => _ViewModel.SerialCodePopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => Unlock() };
+        _ViewModel.SerialCodeButton = () => _ViewModel.SerialCodePopup.ActionArgs = new();
         _ViewModel.TitleButton = () => _ChangeScene(R.Scenes.Title);
     }
 
@@ -195,7 +195,7 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
 
     private void OpenHelp()
     {
-        _ViewModel.GameHelpPopup.ActionArgs = new() { IsHelpFirtView = true, OnShow = Unlock, OnComplete = _ => Unlock() };
+        _ViewModel.GameHelpPopup.ActionArgs = new() { IsHelpFirtView = true };
         Hide(null);
     }
 

@@ -1,9 +1,5 @@
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Ui.Popups;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Home;
@@ -127,8 +123,6 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         {
             ContentId = linker.SceneId,
             EventId = linker.EventId,
-            OnShow = () => _Input.Lock = false,
-            OnComplete = _ => _Input.Lock = false,
         };
     }
 
@@ -136,7 +130,7 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
     {
         if (linker.SceneId == ContentId.StageSelect)
         {
-            var type = MasterUtil.GetTable<MstEvents>().FirstOrDefault(e => e.id == linker.EventId)?.eventType ?? 0;
+            var type = MasterUtil.Find<MstEvents>(linker.EventId)?.eventType ?? 0;
             return Text(type == 0 ? "ステージ選択画面_ステージ選択画面：画面左_ヘッダータイトル" : "イベントステージ選択画面_イベントステージ選択_ヘッダータイトル");
         }
         return Titles.TryGetValue(linker.SceneId, out var key) ? Text(key) : linker.SceneId.ToString();
@@ -192,13 +186,7 @@ public static class NotReleased
 {
     public static void Show()
     {
-        BindHierarchy.Action<SpNotReleasePopupController>(R.Hierarchies.SpNotReleasePopup, popup => popup.ActionArgs = new()
-        {
-            OnShow = Unlock,
-            OnComplete = _ => Unlock(),
-        });
+        BindHierarchy.Action<SpNotReleasePopupController>(R.Hierarchies.SpNotReleasePopup, popup => popup.ActionArgs = new());
         ViewMono.RefreshAll();
     }
-
-    private static void Unlock() => InputInterfaceBase.InputLock = false;
 }

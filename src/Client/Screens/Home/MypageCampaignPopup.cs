@@ -1,8 +1,4 @@
 using System.Globalization;
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui.Lists;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Paths;
 using static Define.Mypage;
 using static RvAppBase.SceneDefine;
 using TimeType = Util.TimeType;

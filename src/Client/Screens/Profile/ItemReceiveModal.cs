@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Screens.Profile;
 
 /// <summary>What the player has just been given, up to five things.</summary>

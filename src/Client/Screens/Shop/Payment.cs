@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Screens.Shop;
 
 /// <summary>What became of purchases, in the order in which it is told to the player.</summary>

@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Screens.Stages;
 
 /// <summary>What the choice of stages is opened with: a chapter, of an event or of the main story.</summary>

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace Clubroom.Client.Screens.Title;
 
 public sealed class BootViewModel : ViewModelBase;

@@ -1,9 +1,7 @@
 using System.Reflection;
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Title.Registration;
 using Clubroom.Client.Story;
-using Clubroom.Protocol.Api;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
