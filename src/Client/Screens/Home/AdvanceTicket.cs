@@ -49,7 +49,7 @@ public sealed class AdvanceTicketContentController : ExternalCampaignControllerB
             {
                 BannerContentType = Banner.ExpiredContentType.Campaign,
                 OnShow = Unlock,
-                OnComplete = _ => MainController.ChangeContent((int)SceneDefine.ContentId.Mypage, MainContents.CreateLinker(SceneDefine.ContentId.Mypage), true),
+                OnComplete = _ => MainController.ChangeContent((int)SceneDefine.ContentId.Mypage, null, true),
             };
         }
     }
