@@ -8,4 +8,10 @@ public enum PlayerSeed
 
     /// <summary>As somebody who has played for a while.</summary>
     Returning,
+
+    /// <summary>As a returning player with cards of every rarity, each just before something happens, and all they could need.</summary>
+    Plenty,
+
+    /// <summary>As somebody with one card and next to nothing to raise it with.</summary>
+    Poor,
 }

@@ -1,6 +1,3 @@
-using Clubroom.Client.Delivery;
-using MasterModel;
-
 namespace Define;
 
 public static class Sound

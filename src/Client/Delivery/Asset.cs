@@ -1,7 +1,6 @@
 using System.Collections;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Delivery;
 

@@ -1,6 +1,5 @@
 using Clubroom.Client.Net;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Delivery;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using Clubroom.Client.Platform;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Delivery;
 

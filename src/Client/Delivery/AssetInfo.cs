@@ -3,7 +3,6 @@ using System.Text.Json;
 using System.Xml;
 using System.Xml.Linq;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Delivery;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Diagnostics;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Delivery;
 

@@ -5,9 +5,7 @@ using Clubroom.Client.Net;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
-using Clubroom.Protocol.Api;
 using SkiaSharp;
 
 namespace Clubroom.Client.Delivery;

@@ -1,7 +1,4 @@
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.Rarity;
 
 namespace Clubroom.Client.Delivery;
@@ -59,7 +56,7 @@ public sealed class CharaGetMotionAsset
 
     private static IEnumerable<string> PathsOf(int cardId, int overLimit)
     {
-        var card = MasterUtil.GetFirst<MstCards>(mst => mst.id == cardId);
+        var card = MasterUtil.Get<MstCards>(cardId);
         yield return Rpath.StandCharaSilhouette(card.mstCharacterId);
         yield return Rpath.StandCharaSilhouetteGlow(card.mstCharacterId);
         yield return Rpath.CardImage(card.id, 0);

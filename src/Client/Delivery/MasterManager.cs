@@ -2,10 +2,7 @@ using System.Collections;
 using System.Text.RegularExpressions;
 using Clubroom.Client.Net;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Ciphers;
-using Clubroom.Protocol.Masters;
 
 namespace Clubroom.Client.Delivery;
 

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace RvAppBase;
 
 /// <summary>Tags an object so that anyone in the scene can find it, wherever it stands.</summary>

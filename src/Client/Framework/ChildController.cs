@@ -1,6 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Engine.Objects;
-
 namespace RvAppBase;
 
 /// <summary>Starts the controller of a part of the screen when its arguments or its asset changed.</summary>

@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Ciphers;
 
 namespace RvAppBase;

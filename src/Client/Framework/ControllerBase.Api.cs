@@ -1,11 +1,8 @@
 using System.Collections;
 using System.Globalization;
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Errors;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 
 namespace RvAppBase;
 

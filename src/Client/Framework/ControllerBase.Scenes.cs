@@ -1,10 +1,8 @@
 using System.Collections;
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Net;
 using Clubroom.Client.Ui.Popups;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

@@ -1,10 +1,7 @@
 using System.Net.NetworkInformation;
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 
 namespace RvAppBase;
 

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace RvAppBase;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
 
 namespace RvAppBase;

@@ -1,12 +1,7 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
-using Clubroom.Client.Ui;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 
 namespace RvAppBase;
 

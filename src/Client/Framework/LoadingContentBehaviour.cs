@@ -1,7 +1,6 @@
 using System.Collections;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace RvAppBase;
 
 /// <summary>One part of a longer wait, with its own progress from 0 to 1. It never goes back.</summary>

@@ -1,11 +1,7 @@
 using System.Globalization;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 
 namespace RvAppBase;
 

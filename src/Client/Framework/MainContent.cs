@@ -1,8 +1,6 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Protocol.Api;
 
 namespace RvAppBase;
 

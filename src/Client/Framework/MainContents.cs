@@ -1,8 +1,6 @@
 using System.Reflection;
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

@@ -1,11 +1,8 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media;
 using Clubroom.Client.Platform;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Engine.Objects;
+using Clubroom.Client.Screens.Home;
 using Clubroom.Engine.Sound;
-using Clubroom.Protocol.Paths;
 
 namespace RvAppBase;
 
@@ -153,7 +150,6 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
     {
         _ViewModel.ChangeDayPopup.ActionArgs = new ChangeDayPopupLinkerModel
         {
-            OnShow = () => _Input.Lock = false,
             OnComplete = _ => Begin((int)SceneDefine.ContentId.Mypage, null, true),
         };
         ViewMono.RefreshAll();

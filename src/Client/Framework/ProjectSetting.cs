@@ -2,7 +2,6 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
 using Clubroom.Engine.Files;
-using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Ciphers;
 
 namespace RvAppBase;

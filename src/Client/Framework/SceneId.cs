@@ -1,5 +1,4 @@
 using System.Reflection;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Text.RegularExpressions;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace RvAppBase;
 
 /// <summary>Holds a part of a screen as a template and makes it only when it is first needed.</summary>

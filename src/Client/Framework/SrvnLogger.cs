@@ -1,5 +1,4 @@
 using Clubroom.Client.Platform;
-using Clubroom.Engine.Objects;
 
 namespace Srvn;
 

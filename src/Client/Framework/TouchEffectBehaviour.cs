@@ -2,7 +2,6 @@ using System.Collections;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

@@ -3,7 +3,6 @@ using System.Reflection;
 using System.Text;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 
 namespace RvAppBase;

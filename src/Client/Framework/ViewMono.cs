@@ -1,7 +1,5 @@
 using System.Collections;
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

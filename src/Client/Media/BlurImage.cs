@@ -1,7 +1,6 @@
 using System.Collections;
 using Clubroom.Client.Net;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

@@ -3,8 +3,6 @@ using System.Security.Cryptography;
 using System.Text.Json;
 using Clubroom.Client.Platform;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Ciphers;
 
 namespace Clubroom.Client.Net;

@@ -4,8 +4,6 @@ using System.Security.Cryptography;
 using System.Text;
 using Clubroom.Client.Platform;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Ciphers;
 using Kpi;
 

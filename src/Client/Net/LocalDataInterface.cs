@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Net;
 

@@ -2,8 +2,6 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Clubroom.Client.Platform;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Net;
 

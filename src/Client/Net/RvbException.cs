@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Net;
 

@@ -2,7 +2,6 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.RegularExpressions;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Ciphers;
 
 namespace Clubroom.Client.Net;

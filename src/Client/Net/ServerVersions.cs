@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Net;
 
 /// <summary>The data versions that the client works with, as the server told them first.</summary>

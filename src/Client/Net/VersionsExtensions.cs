@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Net;
 
 /// <summary>Compares the versions that the client works with; without any, nothing is current.</summary>

@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using Clubroom.Engine.Files;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Platform;
 

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Reflection;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Platform;
 

@@ -2,9 +2,7 @@ using System.Collections;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
-using Clubroom.Protocol.Api;
 using Define;
 using static Define.MobileNotification;
 

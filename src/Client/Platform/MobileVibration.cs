@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace Clubroom.Client.Platform;
 
 /// <summary>Lets a phone be felt. A desktop has nothing that moves.</summary>

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using Clubroom.Client.Net;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
 
 namespace Clubroom.Client.Platform;

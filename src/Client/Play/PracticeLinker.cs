@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Play;
 

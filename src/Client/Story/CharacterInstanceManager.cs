@@ -1,7 +1,6 @@
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Media.Students;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Story;
 

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Story;
 

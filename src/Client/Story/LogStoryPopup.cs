@@ -1,10 +1,7 @@
 using System.Text.RegularExpressions;
 using Clubroom.Client.Media;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Texts;
 using Clubroom.Engine.Drawing;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 
 namespace Clubroom.Client.Story;
 
@@ -65,7 +62,7 @@ public sealed partial class LogStoryPopupController : PopupControllerBase<LogSto
             OnComplete = state =>
             {
                 _playing?.State = SoundModel.States.Stop;
-                args.OnComplete?.Invoke(state);
+                args.OnComplete(state);
             },
         });
     }
@@ -129,7 +126,7 @@ public sealed class LogStoryPanelView : ViewBase<LogStoryPanelViewModel>
         if (_ViewModel is not { } model)
             return;
         if (_CharaNameLabel is not null && _NameBox is not null)
-            Util.Character.SetNameBoxColor(MasterUtil.GetTable<MstCharacters>().FirstOrDefault(mst => mst.id == model.CharacterId), _NameBox, _CharaNameLabel, model.CharacterId);
+            Util.Character.SetNameBoxColor(MasterUtil.Find<MstCharacters>(model.CharacterId), _NameBox, _CharaNameLabel, model.CharacterId);
         _Message?.Text = model.MessageLabel;
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Story;
 

@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.Story;
 
 namespace Clubroom.Client.Story;
@@ -118,11 +116,11 @@ public static class StoryUtil
             switch ((StoryType)storyType)
             {
                 case StoryType.Main:
-                    var main = MasterUtil.GetFirst<MstMainStories>(mst => mst.id == storyId);
+                    var main = MasterUtil.Get<MstMainStories>(storyId);
                     (id, serifCharacterId1, serifCharacterId2, serif1, serif2) = (main.id, main.serifCharacterId1, main.serifCharacterId2, main.serif1, main.serif2);
                     break;
                 case StoryType.EventMain:
-                    var story = MasterUtil.GetFirst<MstEventMainStories>(mst => mst.id == storyId);
+                    var story = MasterUtil.Get<MstEventMainStories>(storyId);
                     (id, serifCharacterId1, serifCharacterId2, serif1, serif2) = (story.id, story.serifCharacterId1, story.serifCharacterId2, story.serif1, story.serif2);
                     break;
                 default:

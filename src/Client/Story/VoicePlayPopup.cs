@@ -1,5 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Protocol.Paths;
 using static Define.Story;
 
 namespace Clubroom.Client.Story;

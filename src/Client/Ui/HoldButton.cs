@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace Clubroom.Client.Ui;
 
 /// <summary>A button that repeats what it does while it is held.</summary>
@@ -48,4 +46,14 @@ public sealed class HoldButtonView : ViewBase<HoldButtonViewModel>
             _SoundBehaviour.IsPlay = true;
         ViewMono.RefreshAll();
     }
+}
+
+/// <summary>A number with a button to raise it and one to lower it.</summary>
+public sealed class CounterViewModel : ViewModelBase
+{
+    public HoldButtonViewModel ButtonPlusImp = new();
+    public ViewState ButtonPlusImp_State;
+    public HoldButtonViewModel ButtonMinusImp = new();
+    public ViewState ButtonMinusImp_State;
+    public string NumLabel = "";
 }

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Ui;
 

@@ -1,7 +1,4 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Ui;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Ui;

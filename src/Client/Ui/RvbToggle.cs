@@ -1,6 +1,5 @@
 using Clubroom.Client.Media;
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
 using Clubroom.Engine.Ui;
 

@@ -1,5 +1,3 @@
-using Clubroom.Client.Delivery;
-
 namespace Clubroom.Client.Ui;
 
 /// <summary>A toggle of a screen.</summary>

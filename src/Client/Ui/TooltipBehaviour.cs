@@ -1,5 +1,4 @@
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Ui;
 

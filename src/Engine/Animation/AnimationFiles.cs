@@ -18,7 +18,8 @@ namespace Clubroom.Engine.Animation;
 ///            a bone's parent, place and angle; a slot's picture, bone, place and opacity
 /// skeleton   {"rig": "small.rig", "animations": {"run": {"length": 1, "curves": {"arm.angle": [[0, 0], [0.5, 20], [1, 0]]}}}}
 /// timeline   {"tracks": [{"group": "Character0", "tracks": [{"type": "CharacterTrack", "clips": [{"start": 0, "length": 4, "Position": "P1"}]}]}]}
-///            several names in "group" repeat what is inside
+///            several names in "group" repeat what is inside; there {n} is 1 in "Character0", 2 in "Character1" and so on,
+///            and with "step": 0.2 a clip starts by so much later in each
 /// material   {"shader": "Wipe", "_MaskRange": 0.5, "_Color": "#FFC23C"}
 /// movie      {"width": 960, "height": 540, "frameRate": 24, "length": 8, "sound": "m.wav", "template": "m.prefab", "clipName": "play"}
 ///

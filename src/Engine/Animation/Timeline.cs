@@ -1,3 +1,4 @@
+using System.Globalization;
 using Clubroom.Engine.Objects;
 
 namespace Clubroom.Engine.Animation;
@@ -34,7 +35,11 @@ public class TimelineTrack : EngineObject
 }
 
 /// <summary>Holds other tracks together under a name.</summary>
-public sealed class TimelineGroup : TimelineTrack;
+public sealed class TimelineGroup : TimelineTrack
+{
+    /// <summary>Which of several like it the group is, counted from 1: "Character0" is the first.</summary>
+    public int? Place => int.TryParse(Name.AsSpan(Name.AsSpan().LastIndexOfAnyExceptInRange('0', '9') + 1), CultureInfo.InvariantCulture, out var number) ? number + 1 : null;
+}
 
 /// <summary>A stretch of a track.</summary>
 public sealed class TimelineClip

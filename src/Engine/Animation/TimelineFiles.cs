@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using System.Text.Json;
 using Clubroom.Engine.Objects;
 
@@ -26,7 +28,11 @@ internal static class TimelineFiles
     private static IEnumerable<TimelineTrack> ReadGroup(string name, JsonElement json, TimelineTrack? parent, JsonValues values)
     {
         var group = new TimelineGroup { Name = name, Parent = parent };
-        return ReadTracks(json.GetProperty("tracks"), group, values).Prepend(group);
+        var tracks = json.GetProperty("tracks");
+        // Outside of texts JSON has no such place.
+        if (group.Place is { } place)
+            tracks = JsonValues.Parse(Encoding.UTF8.GetBytes(tracks.GetRawText().Replace("{n}", place.ToString(CultureInfo.InvariantCulture))));
+        return ReadTracks(tracks, group, values).Prepend(group);
     }
 
     private static TimelineTrack ReadTrack(JsonElement json, TimelineTrack? parent, JsonValues values)
@@ -37,21 +43,23 @@ internal static class TimelineFiles
         values.Fill(track, json, "type", "clips");
         var settings = kind.Assembly.GetType(kind.FullName![..^"Track".Length] + "Clip")
             ?? throw new FormatException($"{kind.Name} has no clips beside it.");
-        track.Clips = [.. json.GetProperty("clips").EnumerateArray().Select(clip => ReadClip(clip, settings, values)).OrderBy(clip => clip.Start)];
+        track.Clips = [.. json.GetProperty("clips").EnumerateArray().Select(clip => ReadClip(clip, settings, parent, values)).OrderBy(clip => clip.Start)];
         return track;
     }
 
     private static Type Find(string kind) => Kinds.Value.TryGetValue(kind, out var type) ? type : throw new FormatException($"There is no track '{kind}'.");
 
-    private static TimelineClip ReadClip(JsonElement json, Type kind, JsonValues values)
+    private static TimelineClip ReadClip(JsonElement json, Type kind, TimelineTrack? parent, JsonValues values)
     {
         var settings = (TimelineSettings)Activator.CreateInstance(kind)!;
         var clip = new TimelineClip { Name = kind.Name, Start = json.GetProperty("start").GetSingle(), Settings = settings };
+        if (json.TryGetProperty("step", out var step))
+            clip.Start += step.GetSingle() * ((parent as TimelineGroup)?.Place - 1 ?? 0);
         if (json.TryGetProperty("length", out var length))
             clip.Length = length.GetSingle();
         if (json.TryGetProperty("name", out var name))
             clip.Name = name.GetString()!;
-        values.Fill(settings, json, "start", "length", "name");
+        values.Fill(settings, json, "start", "step", "length", "name");
         return clip;
     }
 }

@@ -10,10 +10,13 @@ public static class SoundOutput
 {
     public const int SampleRate = 44100;
 
+    private const float LimitStep = 1f / SampleRate;
+
     private static readonly Lock Gate = new();
     private static readonly List<Voice> Starting = [];
     private static readonly List<Voice> Playing = [];
     private static double _owed;
+    private static float _limit = 1;
 
     static SoundOutput() => GameLoop.BeforeDrawing += EndFrame;
 
@@ -39,9 +42,20 @@ public static class SoundOutput
                 voice.Mix(buffer);
             Playing.RemoveAll(v => v.IsSilent);
         }
-        foreach (ref var sample in buffer)
-            sample = Math.Clamp(sample, -1, 1);
+        Limit(buffer);
         Heard?.Invoke(buffer);
+    }
+
+    /// <summary>Lowers all that sounds together where it would be too loud, and lets it come back slowly: cut off, it would rattle.</summary>
+    private static void Limit(Span<float> buffer)
+    {
+        for (var i = 0; i < buffer.Length; i += 2)
+        {
+            var loudest = Math.Max(Math.Abs(buffer[i]), Math.Abs(buffer[i + 1]));
+            _limit = Math.Min(Math.Min(1, _limit + LimitStep), loudest > 1 ? 1 / loudest : 1);
+            buffer[i] *= _limit;
+            buffer[i + 1] *= _limit;
+        }
     }
 
     /// <summary>Lets all sounds of the frame begin together.</summary>

@@ -26,6 +26,17 @@ public static class App
         }
     } = "";
 
+    /// <summary>Whether the screen stays on while nobody touches anything, as during a performance.</summary>
+    public static bool KeepsAwake
+    {
+        get;
+        set
+        {
+            field = value;
+            Waker?.Invoke(value);
+        }
+    }
+
     /// <summary>The system's language in two letters, such as "ja"; empty when it doesn't say.</summary>
     public static string Language { get; set; } =
         (Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG")) is { Length: >= 5 } locale ? locale[..2] : "";
@@ -43,6 +54,8 @@ public static class App
     internal static Action<Uri>? Browser { get; set; }
 
     internal static Action<string>? Notifier { get; set; }
+
+    internal static Action<bool>? Waker { get; set; }
 
     /// <summary>Opens a web page; anything but http and https is refused.</summary>
     public static bool OpenPage(string address)

@@ -56,6 +56,7 @@ public sealed unsafe class GameWindow : IDisposable
         App.WriteClipboard = text => SDL_SetClipboardText(text);
         App.Browser = page => SDL_OpenURL(page.AbsoluteUri);
         App.Notifier = CallPlayer;
+        App.Waker = isAwake => _ = isAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     }
 
     /// <summary>Runs frames until the game or the player ends it, or until a condition holds.</summary>
@@ -87,7 +88,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     public void Dispose()
     {
-        (App.ReadClipboard, App.WriteClipboard, App.Browser, App.Notifier) = (null, null, null, null);
+        (App.ReadClipboard, App.WriteClipboard, App.Browser, App.Notifier, App.Waker) = (null, null, null, null, null);
         _surface.Dispose();
         SDL_DestroyWindow(_window);
         SDL_Quit();

@@ -13,6 +13,8 @@ internal static class EventTables
         _ => throw Unknown(kind, eventType),
     };
 
+    public static T Find<T>(int id, string message) where T : class => MasterUtil.Find<T>(id) ?? throw new KeyNotFoundException(message);
+
     public static T Find<T>(Func<T, bool> condition, string message) where T : class =>
         MasterUtil.GetTable<T>().FirstOrDefault(condition) ?? throw new KeyNotFoundException(message);
 

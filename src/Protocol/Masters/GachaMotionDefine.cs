@@ -30,6 +30,14 @@ public static class GachaMotionDefine
         HigherThree = 2,
     }
 
+    public enum ViverationSSRGetNum
+    {
+        Zero = 0,
+        One = 1,
+        Two = 2,
+        HigherThree = 3,
+    }
+
     public enum Loading
     {
         Normal = 1,

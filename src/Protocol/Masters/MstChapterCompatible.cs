@@ -18,9 +18,9 @@ public sealed record MstChapterCompatible(
     public static MstChapterCompatible GetMstChapter(int chapterId, EventTypes eventType) => EventTables.Choose(
         eventType,
         () => new MstChapterCompatible(
-            EventTables.Find<MstChapters>(mst => mst.id == chapterId, $"章マスタが見つかりません！ chapterId:{chapterId}")),
+            EventTables.Find<MstChapters>(chapterId, $"章マスタが見つかりません！ chapterId:{chapterId}")),
         () => new MstChapterCompatible(
-            EventTables.Find<MstEventChapters>(mst => mst.id == chapterId, $"イベント章マスタが見つかりません！ chapterId:{chapterId}")),
+            EventTables.Find<MstEventChapters>(chapterId, $"イベント章マスタが見つかりません！ chapterId:{chapterId}")),
         "ChapterType");
 
     public static MstChapterCompatible GetMstChapter(int chapterId, int eventType) =>
@@ -42,9 +42,9 @@ public sealed record MstPlaceCompatible(
     public static MstPlaceCompatible GetMstPlace(int placeId, EventTypes eventType) => EventTables.Choose(
         eventType,
         () => new MstPlaceCompatible(
-            EventTables.Find<MstPlaces>(mst => mst.id == placeId, $"場所マスタが見つかりません！ placeId:{placeId}")),
+            EventTables.Find<MstPlaces>(placeId, $"場所マスタが見つかりません！ placeId:{placeId}")),
         () => new MstPlaceCompatible(
-            EventTables.Find<MstEventPlaces>(mst => mst.id == placeId, $"イベント場所マスタが見つかりません！ placeId:{placeId}")),
+            EventTables.Find<MstEventPlaces>(placeId, $"イベント場所マスタが見つかりません！ placeId:{placeId}")),
         "PlaceType");
 
     public static MstPlaceCompatible GetMstPlace(int placeId, int eventType) => GetMstPlace(placeId, (EventTypes)eventType);

@@ -77,7 +77,7 @@ public sealed record MstConcertCompatible
     public static MstConcertCompatible GetMstConcert(int stageId, EventTypes eventType, int concertLevel) => eventType switch
     {
         EventTypes.None => new(
-            EventTables.Find<MstConcerts>(mst => mst.id == stageId, $"コンサートマスタが見つかりません！ stageId:{stageId}")),
+            EventTables.Find<MstConcerts>(stageId, $"コンサートマスタが見つかりません！ stageId:{stageId}")),
         EventTypes.RaidEvent => new(FindEventConcert(stageId)),
         EventTypes.TicketEvent or EventTypes.AnniversaryEvent or EventTypes.RevivalTicketEvent =>
             AtLevel(FindEventConcert(stageId), concertLevel),
@@ -100,7 +100,7 @@ public sealed record MstConcertCompatible
         GetMstConcerts(chapterId, (EventTypes)eventType);
 
     private static MstEventConcerts FindEventConcert(int stageId) =>
-        EventTables.Find<MstEventConcerts>(mst => mst.id == stageId, $"イベントコンサートマスタが見つかりません！ stageId:{stageId}");
+        EventTables.Find<MstEventConcerts>(stageId, $"イベントコンサートマスタが見つかりません！ stageId:{stageId}");
 
     private static MstConcertCompatible AtLevel(MstEventConcerts concert, int level)
     {

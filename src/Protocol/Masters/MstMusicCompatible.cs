@@ -19,9 +19,9 @@ public sealed record MstMusicCompatible(
     public static MstMusicCompatible GetMstMusic(int musicId, EventTypes eventType) => EventTables.Choose(
         eventType,
         () => new MstMusicCompatible(
-            EventTables.Find<MstMusics>(mst => mst.id == musicId, $"楽曲マスタが見つかりません！ MusicId:{musicId}")),
+            EventTables.Find<MstMusics>(musicId, $"楽曲マスタが見つかりません！ MusicId:{musicId}")),
         () => new MstMusicCompatible(
-            EventTables.Find<MstEventMusics>(mst => mst.id == musicId, $"イベント楽曲マスタが見つかりません！ MusicId:{musicId}")),
+            EventTables.Find<MstEventMusics>(musicId, $"イベント楽曲マスタが見つかりません！ MusicId:{musicId}")),
         "MusicType");
 
     public static MstMusicCompatible GetMstMusic(int musicId, int eventType) => GetMstMusic(musicId, (EventTypes)eventType);

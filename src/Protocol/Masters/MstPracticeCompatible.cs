@@ -28,9 +28,9 @@ public sealed record MstPracticeCompatible(
     public static MstPracticeCompatible GetMstParactice(int stageId, EventTypes eventType) => EventTables.Choose(
         eventType,
         () => new MstPracticeCompatible(
-            EventTables.Find<MstPractices>(mst => mst.id == stageId, $"曲練マスタが見つかりません！ stageId:{stageId}")),
+            EventTables.Find<MstPractices>(stageId, $"曲練マスタが見つかりません！ stageId:{stageId}")),
         () => new MstPracticeCompatible(
-            EventTables.Find<MstEventPractices>(mst => mst.id == stageId, $"イベント曲練マスタが見つかりません！ stageId:{stageId}")),
+            EventTables.Find<MstEventPractices>(stageId, $"イベント曲練マスタが見つかりません！ stageId:{stageId}")),
         Kind);
 
     public static MstPracticeCompatible GetMstParactice(int stageId, int eventType) =>

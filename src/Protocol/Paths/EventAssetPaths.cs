@@ -23,7 +23,7 @@ public interface IEventTop
 
 public sealed class DefaultEventAssetPath(int eventId) : IEventAssetPath
 {
-    private readonly MstEvents _event = MasterUtil.GetFirst<MstEvents>(mst => mst.id == eventId);
+    private readonly MstEvents _event = MasterUtil.Get<MstEvents>(eventId);
 
     public string EventStageMapPath => Rpath.EventStageMap(_event.id);
 
@@ -36,7 +36,7 @@ public sealed class DefaultEventAssetPath(int eventId) : IEventAssetPath
 
 public sealed class DefaultEventTop(int eventId) : IEventTop
 {
-    private readonly MstEvents _event = MasterUtil.GetFirst<MstEvents>(mst => mst.id == eventId);
+    private readonly MstEvents _event = MasterUtil.Get<MstEvents>(eventId);
 
     public bool IsShowRanking => true;
     public int JumpStoryTargetId => _event.id;
@@ -44,7 +44,7 @@ public sealed class DefaultEventTop(int eventId) : IEventTop
 
 public sealed class RevivalTicketEvent(int eventId) : IEventTop, IEventAssetPath
 {
-    private readonly MstEvents _event = MasterUtil.GetFirst<MstEvents>(mst => mst.id == eventId);
+    private readonly MstEvents _event = MasterUtil.Get<MstEvents>(eventId);
 
     public bool IsShowRanking => false;
     public int JumpStoryTargetId => _event.revivalEventId;
@@ -73,7 +73,7 @@ internal static class EventKinds
 {
     public static T Create<T>(int eventId, Func<int, T> original, Func<int, T> revival)
     {
-        var type = (EventTypes)MasterUtil.GetFirst<MstEvents>(mst => mst.id == eventId).eventType;
+        var type = (EventTypes)MasterUtil.Get<MstEvents>(eventId).eventType;
         return type switch
         {
             EventTypes.RaidEvent or EventTypes.TicketEvent or EventTypes.AnniversaryEvent => original(eventId),

@@ -20,10 +20,10 @@ public static partial class Rpath
             case ItemType.BeforePortrait: return StillPortraitIcon(itemId, false);
             case ItemType.AfterPortrait: return StillPortraitIcon(itemId, true);
             case ItemType.CharaSticker:
-                var sticker = MasterUtil.GetFirst<MstCharaStickers>(mst => mst.id == itemId);
+                var sticker = MasterUtil.Get<MstCharaStickers>(itemId);
                 return CharaStickerThumbnail(sticker.mstCharacterId, sticker.stickerType);
             case ItemType.CostumeSticker:
-                var costume = MasterUtil.GetFirst<MstCostumeStickers>(mst => mst.id == itemId);
+                var costume = MasterUtil.Get<MstCostumeStickers>(itemId);
                 return CostumeStickerThumbnail(costume.mstCharacterId, costume.costumeId);
             default: return Item(itemId, itemType);
         }
@@ -201,7 +201,7 @@ public static partial class Rpath
     public static string EventGiftDirection(int id) => $"{Event(id)}/AssetBundles/EventGiftDirection.prefab";
 
     public static string EventMotivationIcon(int eventId, int level) =>
-        MotivationIcon(MasterUtil.GetFirst<MstEvents>(mst => mst.id == eventId).motivationIconId, level);
+        MotivationIcon(MasterUtil.Get<MstEvents>(eventId).motivationIconId, level);
 
     /// <summary>How eager a character is for an event.</summary>
     public static string MotivationIcon(int characterId, int level) =>

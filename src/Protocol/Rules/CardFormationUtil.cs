@@ -116,7 +116,7 @@ public static class CardFormationUtil
         [.. formation.CardDetails.OfType<CardDetail>().Select(CharacterOf)];
 
     private static int CharacterOf(CardDetail card) =>
-        MasterUtil.GetFirst<MstCards>(mst => mst.id == card.MstCardId).mstCharacterId;
+        MasterUtil.Get<MstCards>(card.MstCardId).mstCharacterId;
 
     /// <summary>The students who make up a unison skill.</summary>
     public static IEnumerable<int> CharactersOf(MstUnisonSkills skill) => new[]

@@ -105,7 +105,7 @@ public static class Card
 
     public static int GetMaxSkillLevel(int mstCardId)
     {
-        var card = MasterUtil.GetFirst<MstCards>(mst => mst.id == mstCardId);
+        var card = MasterUtil.Get<MstCards>(mstCardId);
         int Sum(int recordType) => Prizes(recordType, ItemType.SkillLevel).Sum(prize => prize.itemNum);
         return 1 + Sum(card.recordType) + Sum(card.recordExType);
     }
@@ -114,18 +114,18 @@ public static class Card
     public static CardStatus GetRecordStatusData(int mstCardId)
     {
         var status = new CardStatus();
-        foreach (var prize in Prizes(MasterUtil.GetFirst<MstCards>(mst => mst.id == mstCardId).recordType, ItemType.CardParameter))
+        foreach (var prize in Prizes(MasterUtil.Get<MstCards>(mstCardId).recordType, ItemType.CardParameter))
             status.Apply((AttributeType)prize.itemId, prize.itemNum);
         return status;
     }
 
     public static CardDetail CreateCardDetailLvMaxParameter(int mstCardId, SettingType overlimitType)
     {
-        var card = Find<MstCards>(mst => mst.id == mstCardId);
+        var card = MasterUtil.Find<MstCards>(mstCardId) ?? throw NotFound<MstCards>();
         var parameters = Find<MstCardParameters>(mst => mst.mstCardId == mstCardId);
         var last = MasterUtil.GetTable<MstCardExpParameters>().Where(mst => mst.rarity == card.rarity).MaxBy(mst => mst.level)
             ?? throw NotFound<MstCardExpParameters>();
-        Find<MstCardSkills>(mst => mst.id == card.skillId);
+        _ = MasterUtil.Find<MstCardSkills>(card.skillId) ?? throw NotFound<MstCardSkills>();
 
         var record = GetRecordStatusData(mstCardId);
         var (rhythm, melody, harmony) = last.level >= MAX_CARD_LEVEL

@@ -16,8 +16,8 @@ public static class CardSkill
 
     public static SkillData GetSkillData(int cardId)
     {
-        var card = MasterUtil.GetFirst<MstCards>(mst => mst.id == cardId);
-        var skill = MasterUtil.GetFirst<MstCardSkills>(mst => mst.id == card.skillId);
+        var card = MasterUtil.Get<MstCards>(cardId);
+        var skill = MasterUtil.Get<MstCardSkills>(card.skillId);
         var (target, unisonSkillId) = GetDetail((SkillTableType)skill.skillDetailTable, skill.detailId);
         return new(
             card.id, card.skillName, card.skillId, skill.element, skill.description, skill.skillDetailTable, target, unisonSkillId);
@@ -28,17 +28,17 @@ public static class CardSkill
         switch (table)
         {
             case SkillTableType.Normal:
-                return ((TargetType)MasterUtil.GetFirst<MstCardSkillType1Details>(mst => mst.id == id).target, 0);
+                return ((TargetType)MasterUtil.Get<MstCardSkillType1Details>(id).target, 0);
             case SkillTableType.Formation:
-                return ((TargetType)MasterUtil.GetFirst<MstCardSkillType2Details>(mst => mst.id == id).target, 0);
+                return ((TargetType)MasterUtil.Get<MstCardSkillType2Details>(id).target, 0);
             case SkillTableType.RatioScore:
-                MasterUtil.GetFirst<MstCardSkillType3Details>(mst => mst.id == id);
+                MasterUtil.Get<MstCardSkillType3Details>(id);
                 return default;
             case SkillTableType.Support:
-                MasterUtil.GetFirst<MstCardSkillType4Details>(mst => mst.id == id);
+                MasterUtil.Get<MstCardSkillType4Details>(id);
                 return default;
             case SkillTableType.Unison:
-                return (default, MasterUtil.GetFirst<MstCardSkillType5Details>(mst => mst.id == id).mstUnisonSkillId);
+                return (default, MasterUtil.Get<MstCardSkillType5Details>(id).mstUnisonSkillId);
             default:
                 return default;
         }

@@ -9,47 +9,47 @@ namespace Util;
 /// <summary>Finds what the master tables say about an item, whatever its type, and handles lists of items.</summary>
 public static class Item
 {
-    private static readonly Dictionary<ItemType, Func<IMstItem[]>> Tables = new()
+    private static readonly Dictionary<ItemType, Func<int, IMstItem?>> Records = new()
     {
-        [ItemType.Card] = MasterUtil.GetTable<MstCards>,
-        [ItemType.CardPoint] = MasterUtil.GetTable<MstItemCardOverlimits>,
-        [ItemType.CardBuildUp] = MasterUtil.GetTable<MstItemCardExps>,
-        [ItemType.CharaFamiliarity] = MasterUtil.GetTable<MstItemBonds>,
-        [ItemType.VirtualCoin] = MasterUtil.GetTable<MstItemVirtualCoin>,
-        [ItemType.Medal] = MasterUtil.GetTable<MstItemMedals>,
-        [ItemType.FreeMoney] = MasterUtil.GetTable<MstItemVirtualMonies>,
-        [ItemType.SPRecovery] = MasterUtil.GetTable<MstItemSpRecoveries>,
-        [ItemType.StaminaRecovery] = MasterUtil.GetTable<MstItemStaminaRecoveries>,
-        [ItemType.Money] = MasterUtil.GetTable<MstItemVirtualMonies>,
-        [ItemType.PaidMoney] = MasterUtil.GetTable<MstItemVirtualMonies>,
-        [ItemType.LimitedStagePoint] = MasterUtil.GetTable<MstItemEventSpRecoveries>,
-        [ItemType.LimitedStamina] = MasterUtil.GetTable<MstItemEventStaminaRecoveries>,
-        [ItemType.SkillElement] = MasterUtil.GetTable<MstItemCardSkillElements>,
-        [ItemType.SkillCharacter] = MasterUtil.GetTable<MstItemCardSkillCharacters>,
-        [ItemType.CharaFamiliarityBirthDay] = MasterUtil.GetTable<MstItemCakes>,
-        [ItemType.BeforePhoto] = MasterUtil.GetTable<MstPhotos>,
-        [ItemType.AfterPhoto] = MasterUtil.GetTable<MstPhotoOverlimits>,
-        [ItemType.BeforePortrait] = MasterUtil.GetTable<MstFramephotos>,
-        [ItemType.AfterPortrait] = MasterUtil.GetTable<MstFramephotoOverlimits>,
-        [ItemType.CharaSticker] = MasterUtil.GetTable<MstCharaStickers>,
-        [ItemType.Sticker] = MasterUtil.GetTable<MstStickers>,
-        [ItemType.Interior] = MasterUtil.GetTable<MstInteriors>,
-        [ItemType.Board] = MasterUtil.GetTable<MstBoardBodies>,
-        [ItemType.BoardFrame] = MasterUtil.GetTable<MstBoardFrames>,
-        [ItemType.SkillInstrument] = MasterUtil.GetTable<MstItemCardSkillInstruments>,
-        [ItemType.Sp] = MasterUtil.GetTable<MstItemSp>,
-        [ItemType.Stamina] = MasterUtil.GetTable<MstItemStamina>,
-        [ItemType.EventSkillCharacter] = MasterUtil.GetTable<MstItemCardSkillEventCards>,
-        [ItemType.GachaTicket] = MasterUtil.GetTable<MstItemGachaTickets>,
-        [ItemType.EventSpecialItem] = MasterUtil.GetTable<MstItemEventValentineChocolates>,
-        [ItemType.EventWhiteDayPresent] = MasterUtil.GetTable<MstItemEventWhiteDayPresents>,
-        [ItemType.EventPointboost] = MasterUtil.GetTable<MstItemEventPointBoosts>,
-        [ItemType.EventChallengeRecovery] = MasterUtil.GetTable<MstItemEventChallengeCounts>,
-        [ItemType.EventConcertTicket] = MasterUtil.GetTable<MstItemEventConcertExecTickets>,
-        [ItemType.CostumeSticker] = MasterUtil.GetTable<MstCostumeStickers>,
-        [ItemType.EventAchieveItemSet] = MasterUtil.GetTable<MstItemSets>,
-        [ItemType.CardExchangeTicket] = MasterUtil.GetTable<MstItemCardExchangeTickets>,
-        [ItemType.SpecialVirtualCoin] = MasterUtil.GetTable<MstItemCoinShopCurrencies>,
+        [ItemType.Card] = MasterUtil.Find<MstCards>,
+        [ItemType.CardPoint] = MasterUtil.Find<MstItemCardOverlimits>,
+        [ItemType.CardBuildUp] = MasterUtil.Find<MstItemCardExps>,
+        [ItemType.CharaFamiliarity] = MasterUtil.Find<MstItemBonds>,
+        [ItemType.VirtualCoin] = MasterUtil.Find<MstItemVirtualCoin>,
+        [ItemType.Medal] = MasterUtil.Find<MstItemMedals>,
+        [ItemType.FreeMoney] = MasterUtil.Find<MstItemVirtualMonies>,
+        [ItemType.SPRecovery] = MasterUtil.Find<MstItemSpRecoveries>,
+        [ItemType.StaminaRecovery] = MasterUtil.Find<MstItemStaminaRecoveries>,
+        [ItemType.Money] = MasterUtil.Find<MstItemVirtualMonies>,
+        [ItemType.PaidMoney] = MasterUtil.Find<MstItemVirtualMonies>,
+        [ItemType.LimitedStagePoint] = MasterUtil.Find<MstItemEventSpRecoveries>,
+        [ItemType.LimitedStamina] = MasterUtil.Find<MstItemEventStaminaRecoveries>,
+        [ItemType.SkillElement] = MasterUtil.Find<MstItemCardSkillElements>,
+        [ItemType.SkillCharacter] = MasterUtil.Find<MstItemCardSkillCharacters>,
+        [ItemType.CharaFamiliarityBirthDay] = MasterUtil.Find<MstItemCakes>,
+        [ItemType.BeforePhoto] = MasterUtil.Find<MstPhotos>,
+        [ItemType.AfterPhoto] = MasterUtil.Find<MstPhotoOverlimits>,
+        [ItemType.BeforePortrait] = MasterUtil.Find<MstFramephotos>,
+        [ItemType.AfterPortrait] = MasterUtil.Find<MstFramephotoOverlimits>,
+        [ItemType.CharaSticker] = MasterUtil.Find<MstCharaStickers>,
+        [ItemType.Sticker] = MasterUtil.Find<MstStickers>,
+        [ItemType.Interior] = MasterUtil.Find<MstInteriors>,
+        [ItemType.Board] = MasterUtil.Find<MstBoardBodies>,
+        [ItemType.BoardFrame] = MasterUtil.Find<MstBoardFrames>,
+        [ItemType.SkillInstrument] = MasterUtil.Find<MstItemCardSkillInstruments>,
+        [ItemType.Sp] = MasterUtil.Find<MstItemSp>,
+        [ItemType.Stamina] = MasterUtil.Find<MstItemStamina>,
+        [ItemType.EventSkillCharacter] = MasterUtil.Find<MstItemCardSkillEventCards>,
+        [ItemType.GachaTicket] = MasterUtil.Find<MstItemGachaTickets>,
+        [ItemType.EventSpecialItem] = MasterUtil.Find<MstItemEventValentineChocolates>,
+        [ItemType.EventWhiteDayPresent] = MasterUtil.Find<MstItemEventWhiteDayPresents>,
+        [ItemType.EventPointboost] = MasterUtil.Find<MstItemEventPointBoosts>,
+        [ItemType.EventChallengeRecovery] = MasterUtil.Find<MstItemEventChallengeCounts>,
+        [ItemType.EventConcertTicket] = MasterUtil.Find<MstItemEventConcertExecTickets>,
+        [ItemType.CostumeSticker] = MasterUtil.Find<MstCostumeStickers>,
+        [ItemType.EventAchieveItemSet] = MasterUtil.Find<MstItemSets>,
+        [ItemType.CardExchangeTicket] = MasterUtil.Find<MstItemCardExchangeTickets>,
+        [ItemType.SpecialVirtualCoin] = MasterUtil.Find<MstItemCoinShopCurrencies>,
     };
 
     /// <summary>The record of an item. Rewards that no table describes get one that says so.</summary>
@@ -61,12 +61,12 @@ public static class Item
                 var title = UserAchieve.GetMstUserAchieve(new() { ItemType = (int)type, ItemId = itemId })!;
                 return new MstItem(title.id, title.name, 1, 0, title.description, "", "");
             case ItemType.ComebackItemSet:
-                var set = MasterUtil.GetFirst<MstItemComebackRewardSets>(mst => mst.id == itemId);
+                var set = MasterUtil.Get<MstItemComebackRewardSets>(itemId);
                 return new MstItem(itemId, set.name, set.rarity, 0, "", "", "");
         }
-        if (!Tables.TryGetValue(type, out var table))
+        if (!Records.TryGetValue(type, out var find))
             return new MstItem(itemId % 3 + 1, "ダミーアイテム", 1, 0, "ダミーアイテム", "", "");
-        return Array.Find(table(), mst => mst.id == itemId)
+        return find(itemId)
             ?? throw new KeyNotFoundException($"MstItem notFound --> type: {type}, id: {itemId}");
     }
 
@@ -85,7 +85,7 @@ public static class Item
         {
             ItemType.SkillCharacter => card.mstCharacterId,
             ItemType.BeforePortrait or ItemType.AfterPortrait => card.id,
-            ItemType.SkillInstrument => MasterUtil.GetFirst<MstCharacters>(mst => mst.id == card.mstCharacterId).instrumentId,
+            ItemType.SkillInstrument => MasterUtil.Get<MstCharacters>(card.mstCharacterId).instrumentId,
             ItemType.EventSkillCharacter => Array.Find(MasterUtil.GetTable<MstItemCardSkillEventCards>(), mst => mst.mstCardId == card.id)?.id
                 ?? throw new KeyNotFoundException($"対象カードの限定レコードキーがありません ---> {card.id}"),
             _ => null,
@@ -103,7 +103,7 @@ public static class Item
         ItemType.CharaAchieve => typeof(MstUserAchievementCharacters),
         ItemType.CardAchieve => typeof(MstUserAchievementCards),
         ItemType.ComebackItemSet => typeof(MstItemComebackRewardSets),
-        _ => Tables.GetValueOrDefault(type)?.Method.ReturnType.GetElementType(),
+        _ => Records.GetValueOrDefault(type)?.Method.ReturnType,
     };
 
     /// <summary>A count as screens show it: beyond seven digits only that there are more.</summary>

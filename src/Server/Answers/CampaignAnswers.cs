@@ -36,7 +36,7 @@ internal sealed class CampaignAnswers : AnswerFamily
     /// <summary>How many days of the campaign have passed.</summary>
     private static int DayOf(Call call)
     {
-        var campaign = MasterUtil.GetFirst<MstTwitterCampaigns>(mst => mst.id == call.Id());
+        var campaign = MasterUtil.Get<MstTwitterCampaigns>(call.Id());
         return ClubTime.DayOf(call.Now).DayNumber - ClubTime.DayOf(Period.Of(campaign.startAt, campaign.endAt).Start).DayNumber;
     }
 
@@ -44,9 +44,9 @@ internal sealed class CampaignAnswers : AnswerFamily
     {
         AdvanceTicketRequestConditions[] conditions =
         [
-            new() { Description = $"先生ランクが{WantedRank}以上", IsClear = PlayerRank.At(call.Player.Exp).Level >= WantedRank },
-            new() { Description = $"{WantedDays}日以上ログイン", IsClear = call.Player.BonusCount >= WantedDays },
-            new() { Description = "演奏会に1回以上参加", IsClear = call.Player.Deeds.ContainsKey(Deed.PlayConcert) },
+            new() { Description = $"先生のランクが{WantedRank}以上", IsClear = PlayerRank.At(call.Player.Exp).Level >= WantedRank },
+            new() { Description = $"{WantedDays}日以上ログイン", IsClear = call.Player.LoginBonuses.Days >= WantedDays },
+            new() { Description = "合奏に1回以上参加", IsClear = call.Player.Deeds.ContainsKey(Deed.PlayConcert) },
         ];
         return new()
         {

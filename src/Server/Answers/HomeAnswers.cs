@@ -51,12 +51,12 @@ internal sealed class HomeAnswers : AnswerFamily
                 StandCharaCanSelectIds = [.. Wardrobe.Students().Select(student => new MypageStandCharaCanSelectIds
                 {
                     CharaId = student.id,
-                    SetCostumeId = student.id == player.Home.CharacterId ? player.Home.CostumeId : Wardrobe.SchoolUniform,
+                    SetCostumeId = player.CostumeOf(student.id),
                     CostumeIds = player.CostumesOf(student.id),
                 })],
                 MypageAdvId = ConversationOf(player, call.Now),
                 MypageStandCharaData = Student(player, call.Now),
-                MypageSettingCharaData = new() { CharaId = player.Home.CharacterId, CostumeId = player.Home.CostumeId },
+                MypageSettingCharaData = new() { CharaId = player.Home.CharacterId, CostumeId = player.CostumeOf(player.Home.CharacterId) },
                 IsShowUserBirthdayButton = player.IsBirthday(call.Now),
                 MyBoardGood = new() { MedalInfo = new() },
                 ExternalCampaignId = call.Desk.ExternalCampaignId,
@@ -81,7 +81,8 @@ internal sealed class HomeAnswers : AnswerFamily
         if (!player.CostumesOf(choice.CharaId).Any(costume => costume.MstCostumeId == choice.CostumeId && costume.IsOpen))
             throw new Refusal(RvbExceptionCode.ApiException, "その衣装はまだ選べません");
 
-        (player.Home.CharacterId, player.Home.CostumeId) = (choice.CharaId, choice.CostumeId);
+        player.Home.CharacterId = choice.CharaId;
+        player.BondWith(choice.CharaId).CostumeId = choice.CostumeId;
         return new()
         {
             ToastInfo = player.Do(Deed.ChooseHomeStudent),
@@ -101,7 +102,7 @@ internal sealed class HomeAnswers : AnswerFamily
         return new()
         {
             CharaId = player.Home.CharacterId,
-            CostumeId = player.Home.CostumeId,
+            CostumeId = player.CostumeOf(player.Home.CharacterId),
             Serifs = [.. lines.Select(line => new Serifs { SerifType = (int)Define.Mypage.SerifType.Normal, SerifId = line.id })],
             SerifPriorities = [.. lines
                 .Where(line => !player.Home.SpokenLines.Contains(line.id))

@@ -30,7 +30,7 @@ internal sealed class MissionAnswers : AnswerFamily
         if (isNew)
         {
             call.Player.ReceivedBeginnerMissions.Add(mission.id);
-            call.Player.GiveOrSend(Item.Create(mission.itemId, mission.itemType, mission.itemNum), "新任課題の報酬", call.Now);
+            call.Player.GiveOrSend(Item.Create(mission.itemId, mission.itemType, mission.itemNum), "新任課題のごほうび", call.Now);
         }
         return new()
         {

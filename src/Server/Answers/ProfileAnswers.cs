@@ -17,7 +17,7 @@ internal sealed class ProfileAnswers : AnswerFamily
             return new()
             {
                 HeaderData = PlayerStatus.Header(call),
-                WorkHistoryData = Describe(player, isSelf: true),
+                WorkHistoryData = Describe(player, isSelf: true, call.Now),
                 ProfileAchievementData = new() { AchievementListOpenStatus = Flag(player.IsAchievementListOpen) },
                 UserResultData = Results(player, call.Now),
             };
@@ -74,14 +74,14 @@ internal sealed class ProfileAnswers : AnswerFamily
         return new()
         {
             HeaderData = PlayerStatus.Header(call),
-            WorkHistoryData = Describe(player, isSelf),
+            WorkHistoryData = Describe(player, isSelf, call.Now),
             ProfileAchievementData = new() { AchievementListOpenStatus = Flag(player.IsAchievementListOpen) },
             UserResultData = Results(player, call.Now),
             ShowMyboardType = 1,
         };
     }
 
-    private static WorkHistory Describe(Player player, bool isSelf) => new()
+    private static WorkHistory Describe(Player player, bool isSelf, DateTime now) => new()
     {
         UserId = player.Id,
         UserName = player.Name,
@@ -91,8 +91,10 @@ internal sealed class ProfileAnswers : AnswerFamily
         IsSetBirthDay = player.BirthMonth > 0,
         BirthDay = player.BirthMonth > 0 ? $"{player.BirthMonth}月{player.BirthDay}日" : "",
         UserComment = player.Comment,
-        FavoriteCard = (player.Cards.Find(card => card.MstCardId == player.FavoriteCardId) ?? player.Cards.FirstOrDefault())?.Describe(),
-        CardList = isSelf ? [.. player.Cards.Select(card => card.Describe())] : [],
+        FavoriteCard = (player.Cards.Find(card => card.MstCardId == player.FavoriteCardId) ?? player.Cards.FirstOrDefault()) is { } favorite
+            ? player.Describe(favorite, now)
+            : null,
+        CardList = isSelf ? player.Describe(player.Cards, now) : [],
     };
 
     private static UserResult Results(Player player, DateTime now) => new()

@@ -41,9 +41,9 @@ internal sealed class TutorialAnswers : AnswerFamily
         On(new TutorialRegisterUserDataPost(), Register);
         On(new TutorialPrologueSkipPost(), call => TutorialRoad.Reach(call.Player, 107, 208));
         On(new TutorialPracticeSkipPost(), call => TutorialRoad.Reach(call.Player, 112, 213));
-        On(new TutorialGachaDetailGet(), _ => new() { Cards = [.. GachaCards().Select(Describe)] });
-        On(new TutorialGachaPlayPost(), call => new() { GachaResults = Draw(call.Player) });
-        On(new TutorialGachaResultGet(), call => new() { MstGachaId = GachaId, GachaResults = Show(call.Player.TutorialDraw) });
+        On(new TutorialGachaDetailGet(), call => new() { Cards = call.Player.Describe([.. GachaCards().Select(card => new OwnedCard { MstCardId = card.id })], call.Now) });
+        On(new TutorialGachaPlayPost(), call => new() { GachaResults = Draw(call) });
+        On(new TutorialGachaResultGet(), call => new() { MstGachaId = GachaId, GachaResults = Show(call) });
         On(new TutorialGachaResultStoragePost(), KeepDraw);
         On(new TutorialFinishPost(), Finish);
     }
@@ -62,8 +62,9 @@ internal sealed class TutorialAnswers : AnswerFamily
     }
 
     /// <summary>Players may draw as often as they like before they keep a draw.</summary>
-    private static GachaResultData[] Draw(Player player)
+    private static GachaResultData[] Draw(Call call)
     {
+        var player = call.Player;
         var cards = GachaCards();
         var rates = MasterUtil.GetTable<MstGachaRarityRates>().Where(rate => rate.rateId == GachaId).ToArray();
         player.TutorialDraw = [.. Enumerable.Range(0, Draws).Select(_ =>
@@ -74,7 +75,7 @@ internal sealed class TutorialAnswers : AnswerFamily
         if (player.TutorialProgress == TutorialRoad.Crossroads)
             player.TutorialProgress = 201;
         TutorialRoad.Reach(player, 113, 201);
-        return Show(player.TutorialDraw);
+        return Show(call);
     }
 
     private static void KeepDraw(Call call)
@@ -91,6 +92,7 @@ internal sealed class TutorialAnswers : AnswerFamily
             return new();
 
         call.Player.IsTutorial = false;
+        call.Player.OpenWhatIsDue(call.Now);
         foreach (var reward in Rewards)
             call.Player.Send(reward, "ようこそ、部室へ！", call.Now);
         return new() { TutorialRewords = Rewards };
@@ -102,8 +104,9 @@ internal sealed class TutorialAnswers : AnswerFamily
         return [.. MasterUtil.GetTable<MstCards>().Where(card => ids.Contains(card.id))];
     }
 
-    private static CardDetail Describe(MstCards card) => new OwnedCard { MstCardId = card.id }.Describe();
-
-    private static GachaResultData[] Show(List<int> cards) =>
-        [.. cards.Select(id => new GachaResultData { CardDetail = new OwnedCard { MstCardId = id }.Describe(), OverLimitItem = new() })];
+    private static GachaResultData[] Show(Call call) =>
+    [
+        .. call.Player.Describe([.. call.Player.TutorialDraw.Select(id => new OwnedCard { MstCardId = id })], call.Now)
+            .Select(card => new GachaResultData { CardDetail = card, OverLimitItem = new() }),
+    ];
 }

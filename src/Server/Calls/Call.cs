@@ -25,6 +25,7 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
     {
         var visitor = desk.Players.Find(device) ?? Welcome(desk.Players.Add(device));
         visitor.LastLoginAt = Now;
+        visitor.OpenWhatIsDue(Now);
         NewSession = desk.Sessions.Open(visitor.Id);
         return visitor;
     }

@@ -19,6 +19,7 @@ namespace Clubroom.Server.Content;
 ///   cry path mood                                  a line of cries.txt in the voice of the student around
 ///   layout path                                    the layout inside, once for every turn of the loops around it
 ///   movie path                                     what is written inside, as in a movie's file
+///   timeline path                                  what is written inside, as in a timeline's file; its own {n} stays
 ///   in path                                        the folder of what is inside
 ///   bundle path                                    the assets inside travel together
 ///   each name="..."                                repeats what is inside, for
@@ -81,6 +82,7 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
                 "cry" => Cry(path, values.Fill((string)element.Attribute("mood")!), values),
                 "layout" => new FileAsset(path, "template", values.Fill(element.Elements().Single().ToString(SaveOptions.DisableFormatting))),
                 "movie" => new FileAsset(path, "movie", values.Fill(element.Value)),
+                "timeline" => new FileAsset(path, "timeline", values.With("n", "{n}").Fill(element.Value)),
                 var name => throw new InvalidDataException($"There is no element '{name}'."),
             };
         }

@@ -4,22 +4,6 @@ using MasterModel;
 
 namespace Clubroom.Server.Players;
 
-/// <summary>What missions ask of a player.</summary>
-internal enum Deed
-{
-    FinishPractice = 1,
-    PlayConcert,
-    RaiseCardLevel,
-    TalkAtHome,
-    ChooseHomeStudent,
-    SaveBoard,
-    OpenProfile,
-    WriteComment,
-    CheckSettings,
-    SecureData,
-    WinChapterConcert,
-}
-
 /// <summary>Counts what a player does, and holds it against the beginner missions.</summary>
 internal static class BeginnerMissions
 {

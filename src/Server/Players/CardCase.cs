@@ -3,66 +3,123 @@ using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
 using MasterModel;
 using static Define.Card;
-using static Define.Rarity;
 
 namespace Clubroom.Server.Players;
+
+/// <summary>A card that a player owns, and how far it has grown.</summary>
+internal sealed class OwnedCard
+{
+    public int MstCardId, Exp, OverLimit, SkillStep, SkillStepEx;
+    public SettingType IllustType, CostumeType;
+    public DateTime CreatedAt;
+
+    public int MaxLevel => DEFAULT_MAX_LEVEL + OverLimit * OVER_LIMIT_ADD_LEVEL_UPPER;
+
+    public int Level => CardGrowth.LevelAt(Exp, Mst.rarity, MaxLevel);
+
+    public MstCards Mst => MasterUtil.Get<MstCards>(MstCardId);
+}
+
+/// <summary>What came of getting a card.</summary>
+/// <param name="OverLimit">The step that the card has reached; 0 for a new one.</param>
+/// <param name="Pieces">The memory pieces that came in place of a further step; otherwise none of them.</param>
+internal readonly record struct CardGain(int OverLimit, Item Pieces);
 
 /// <summary>The cards that a player owns, and how strong they have become.</summary>
 internal static class CardCase
 {
-    /// <summary>Memory pieces that a card is worth that the player has already, by rarity.</summary>
+    /// <summary>Memory pieces that a card is worth that can't go beyond its limit any more, by rarity.</summary>
     private static readonly int[] Pieces = [0, 1, 2, 5, 10];
 
-    private const int SsrPiece = 2, OtherPiece = 1;
-
-    /// <summary>Adds a card; one that the player has becomes memory pieces instead, which are returned.</summary>
-    public static Item? AddCard(this Player player, int mstCardId, DateTime now)
+    /// <summary>Adds a card. A further copy takes it a step beyond its limit, and turns into memory pieces after the last one.</summary>
+    public static CardGain AddCard(this Player player, int mstCardId, DateTime now)
     {
-        if (player.Cards.All(card => card.MstCardId != mstCardId))
+        if (player.Cards.Find(card => card.MstCardId == mstCardId) is not { } owned)
         {
             player.Cards.Add(new() { MstCardId = mstCardId, CreatedAt = now });
-            return null;
+            return new(0, new());
         }
-
-        var rarity = MasterUtil.GetFirst<MstCards>(mst => mst.id == mstCardId).rarity;
-        var pieces = Item.Create(rarity == (int)RarityType.SSR ? SsrPiece : OtherPiece, (int)ItemType.CardPoint, Pieces[rarity]);
-        player.Give(pieces, now);
-        return pieces;
+        var mst = owned.Mst;
+        if (owned.OverLimit < mst.maxOverLimit)
+        {
+            owned.RaiseLimit();
+            return new(owned.OverLimit, new());
+        }
+        var pieces = Item.Create(1, (int)ItemType.CardPoint, Pieces[mst.rarity]);
+        player.GiveOrSend(pieces, "思い出のピース", now);
+        return new(owned.OverLimit, pieces);
     }
 
-    public static CardDetail Describe(this OwnedCard card)
+    /// <summary>Takes a card one step beyond its limit. The first one shows the card in its new picture and costume.</summary>
+    public static void RaiseLimit(this OwnedCard card)
     {
-        var mst = MasterUtil.GetFirst<MstCards>(mst => mst.id == card.MstCardId);
-        var parameters = MasterUtil.GetFirst<MstCardParameters>(mst => mst.mstCardId == card.MstCardId);
-        var maxLevel = DEFAULT_MAX_LEVEL + card.OverLimit * OVER_LIMIT_ADD_LEVEL_UPPER;
-        var level = CardGrowth.LevelAt(card.Exp, mst.rarity, maxLevel);
-        var record = ReachedPrizes(mst, card).ToLookup(prize => (ItemType)prize.itemType);
-        var bonus = new Util.Card.CardStatus();
-        foreach (var prize in record[ItemType.CardParameter])
-            bonus.Apply((AttributeType)prize.itemId, prize.itemNum);
+        card.OverLimit++;
+        if (card.OverLimit == 1)
+            card.IllustType = card.CostumeType = SettingType.AfterOverLimit;
+    }
 
-        int Parameter(AttributeType attribute) => parameters.ParameterAt((RarityType)mst.rarity, level, attribute);
+    public static CardDetail Describe(this Player player, OwnedCard card, DateTime now) => player.Describe([card], now)[0];
+
+    /// <summary>Cards with all that adds to them: their records, the other cards of their students, and events.</summary>
+    public static CardDetail[] Describe(this Player player, IReadOnlyList<OwnedCard> cards, DateTime now)
+    {
+        var potentials = player.Cards.Union(cards).ToLookup(card => card.Mst.mstCharacterId, PotentialOf);
+        var events = MasterUtil.GetTable<MstEvents>().Where(e => Period.Of(e.startAt, e.endAt).Includes(now)).Select(e => e.id).ToHashSet();
+        var effects = MasterUtil.GetTable<MstSpecialEffectCards>().Where(effect => events.Contains(effect.eventId)).ToLookup(effect => effect.mstCardId);
+        return [.. cards.Select(card => Describe(card, potentials[card.Mst.mstCharacterId], effects[card.MstCardId].FirstOrDefault()))];
+    }
+
+    /// <summary>What a card's record gives to every card of its student.</summary>
+    public static Util.Card.CardStatus PotentialOf(OwnedCard card) => Sum(card, ItemType.CharacterParameter);
+
+    private static CardDetail Describe(OwnedCard card, IEnumerable<Util.Card.CardStatus> potentials, MstSpecialEffectCards? effect)
+    {
+        var mst = card.Mst;
+        var parameters = MasterUtil.GetFirst<MstCardParameters>(row => row.mstCardId == card.MstCardId);
+        var (level, bonus, potential) = (card.Level, Sum(card, ItemType.CardParameter), PotentialOf(card));
+
+        int Parameter(AttributeType attribute) => parameters.ParameterAt((Define.Rarity.RarityType)mst.rarity, level, attribute);
         return new()
         {
             MstCardId = card.MstCardId,
             CurrentCardLevel = level,
-            MaxCardLevel = maxLevel,
+            MaxCardLevel = card.MaxLevel,
             CurrentExp = card.Exp,
             OverLimit = card.OverLimit,
+            SpecialEffectType = effect?.specialEffectType ?? 0,
             RhythmParam = Parameter(AttributeType.Rhythm) + bonus.RhythmParam,
+            RhythmCardPotential = potential.RhythmParam,
+            RhythmCardAllPotential = potentials.Sum(status => status.RhythmParam),
             MelodyParam = Parameter(AttributeType.Melody) + bonus.MelodyParam,
+            MelodyCardPotential = potential.MelodyParam,
+            MelodyCardAllPotential = potentials.Sum(status => status.MelodyParam),
             HarmonyParam = Parameter(AttributeType.Harmony) + bonus.HarmonyParam,
-            SkillLevel = 1 + record[ItemType.SkillLevel].Sum(prize => prize.itemNum),
-            SettingIllustType = card.IllustType,
-            SettingCostumeType = card.CostumeType,
+            HarmonyCardPotential = potential.HarmonyParam,
+            HarmonyCardAllPotential = potentials.Sum(status => status.HarmonyParam),
+            SkillLevel = 1 + ReachedPrizes(card, ItemType.SkillLevel).Sum(prize => prize.itemNum),
+            SettingIllustType = (int)card.IllustType,
+            SettingCostumeType = (int)card.CostumeType,
             CreatedAt = card.CreatedAt,
             SkillStep = card.SkillStep,
             SkillStepEx = card.SkillStepEx,
         };
     }
 
-    private static IEnumerable<MstCardEnhanceSkillPrizes> ReachedPrizes(MstCards mst, OwnedCard card) =>
-        MasterUtil.GetTable<MstCardEnhanceSkillPrizes>().Where(prize =>
-            prize.recordType == mst.recordType && prize.skillStep <= card.SkillStep
-            || prize.recordType == mst.recordExType && prize.skillStep <= card.SkillStepEx);
+    private static Util.Card.CardStatus Sum(OwnedCard card, ItemType kind)
+    {
+        var sum = new Util.Card.CardStatus();
+        foreach (var prize in ReachedPrizes(card, kind))
+            sum.Apply((AttributeType)prize.itemId, prize.itemNum);
+        return sum;
+    }
+
+    private static IEnumerable<MstCardEnhanceSkillPrizes> ReachedPrizes(OwnedCard card, ItemType kind)
+    {
+        if (card is { SkillStep: 0, SkillStepEx: 0 })
+            return [];
+        var mst = card.Mst;
+        return MasterUtil.GetTable<MstCardEnhanceSkillPrizes>().Where(prize => prize.itemType == (int)kind
+            && (prize.recordType == mst.recordType && prize.skillStep <= card.SkillStep
+                || prize.recordType == mst.recordExType && prize.skillStep <= card.SkillStepEx));
+    }
 }

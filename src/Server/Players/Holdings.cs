@@ -28,7 +28,7 @@ internal static class Holdings
                 player.FreeNotes += gift.ItemNum;
                 return true;
             case ItemType.PaidMoney:
-                player.PaidNotes += gift.ItemNum;
+                player.NotePurchases.Add(new() { Bought = gift.ItemNum, Left = gift.ItemNum, BoughtAt = now });
                 return true;
             case ItemType.Stamina:
                 player.Stamina.Change(gift.ItemNum, now, PlayerRank.At(player.Exp).Stamina);
@@ -52,13 +52,23 @@ internal static class Holdings
         {
             var free = type is ItemType.PaidMoney ? 0 : Math.Min(num, player.FreeNotes);
             player.FreeNotes -= free;
-            player.PaidNotes -= num - free;
+            player.SpendPaidNotes(num - free);
             return;
         }
         var held = player.Items.First(item => item.ItemType == (int)type && item.ItemId == id);
         held.ItemNum -= num;
         if (held.ItemNum == 0)
             player.Items.Remove(held);
+    }
+
+    private static void SpendPaidNotes(this Player player, int num)
+    {
+        foreach (var purchase in player.NotePurchases)
+        {
+            var spent = Math.Min(num, purchase.Left);
+            purchase.Left -= spent;
+            num -= spent;
+        }
     }
 
     private static bool AddItem(this Player player, Item gift)

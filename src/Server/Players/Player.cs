@@ -5,6 +5,9 @@ namespace Clubroom.Server.Players;
 /// <summary>Everything that the server remembers of one player. Each family of screens keeps its own part here.</summary>
 internal sealed class Player
 {
+    /// <summary>Which parts a stored player has; <see cref="StoredPlayer"/> adds those that came later.</summary>
+    public int Form;
+
     public int Id;
 
     /// <summary>The digest of the device's identity, by which the player logs in.</summary>
@@ -26,9 +29,26 @@ internal sealed class Player
 
     public int Exp;
     public Gauge Stamina = new(), Sp = new();
-    public int PaidNotes, FreeNotes;
+    public int FreeNotes;
+
+    /// <summary>What was bought, the oldest first, which is also spent first.</summary>
+    public List<NotePurchase> NotePurchases = [];
+
     public List<Item> Items = [];
     public List<OwnedCard> Cards = [];
+
+    public StoryShelf Stories = new();
+    public StageBook Stages = new();
+    public FormationBook Formations = new();
+
+    /// <summary>The practice and the concert under way; at most one of each.</summary>
+    public OpenPractice? Practice;
+    public OpenConcert? Concert;
+
+    /// <summary>By the ids of the students.</summary>
+    public Dictionary<int, StudentBond> Bonds = [];
+
+    public GachaBook Gacha = new();
 
     public List<Present> Presents = [];
     public List<ReceivedPresent> PresentHistory = [];
@@ -38,20 +58,22 @@ internal sealed class Player
     public Milestones Milestones = new();
     public Settings Settings = new();
 
-    /// <summary>The days of the last login bonus and the last birthday present, and how many bonuses there have been.</summary>
-    public DateTime BonusDay, LastBirthday;
-    public int BonusCount;
+    public LoginBonusBook LoginBonuses = new();
 
+    /// <summary>All that the player has ever done, which every kind of mission counts by.</summary>
     public Dictionary<Deed, int> Deeds = [];
     public List<int> ReceivedBeginnerMissions = [];
+    public MissionBook Missions = new();
+
+    public int PaidNotes => NotePurchases.Sum(purchase => purchase.Left);
 
     public bool IsBirthday(DateTime now) => (now.Month, now.Day) == (BirthMonth, BirthDay);
 }
 
-internal sealed class OwnedCard
+internal sealed class NotePurchase
 {
-    public int MstCardId, Exp, OverLimit, SkillStep, SkillStepEx, IllustType, CostumeType;
-    public DateTime CreatedAt;
+    public int Bought, Left;
+    public DateTime BoughtAt;
 }
 
 /// <summary>Something that waits in the box until the player takes it out.</summary>
@@ -76,7 +98,7 @@ internal sealed class ReceivedPresent
 /// <summary>What the player has made of the home screen, and what has been seen there.</summary>
 internal sealed class HomeChoice
 {
-    public int CharacterId = 1, CostumeId = 1;
+    public int CharacterId = 1;
 
     /// <summary>The lines that have been spoken on a day, which are not offered first again.</summary>
     public DateTime SpokenDay;

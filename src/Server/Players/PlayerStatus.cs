@@ -33,9 +33,11 @@ internal static class PlayerStatus
             CoinNum = player.Count(ItemType.VirtualCoin),
             MemoryPieceNum = player.Count(ItemType.CardPoint),
             MedalNum = player.Count(ItemType.Medal),
+            ShowClubBadge = player.Stages.HasNewStage,
+            ShowClubStopBadge = player.Practice is not null || player.Concert is not null,
             ShowPresentCount = player.Presents.Count(present => present.ExpiresAt == default || present.ExpiresAt > now),
             BeginnerMissionStatus = player.HasFinishedAll() ? 1 : 0,
-            IsSpRelease = !player.IsTutorial,
+            IsSpRelease = player.Stages.Concerts.Count > 0,
             IsTutorialComplete = !player.IsTutorial,
             OpenEvents = [.. Events(player, now).Select(e => new OpenEvents { EventId = e.Id, EventStatus = OpenStatus })],
             OpenBanners = [.. Events(player, now).Take(LogosAtHome).Select(e => new OpenBanners

@@ -33,7 +33,7 @@ internal sealed class PlayerStore
 
     /// <summary>The player as the call under way sees and changes them.</summary>
     public Player Get(int id) =>
-        _open.TryGetValue(id, out var player) ? player : _open[id] = ApiJson.Read<Player>(_stored[id])!;
+        _open.TryGetValue(id, out var player) ? player : _open[id] = StoredPlayer.Read(_stored[id]);
 
     public Player? Find(int id) => _stored.ContainsKey(id) ? Get(id) : null;
 

@@ -25,6 +25,9 @@ internal static class Wardrobe
         })];
     }
 
+    /// <summary>What a student wears now.</summary>
+    public static int CostumeOf(this Player player, int characterId) => player.Bonds.GetValueOrDefault(characterId)?.CostumeId ?? SchoolUniform;
+
     public static bool Owns(this Player player, int mstCardId) => player.Cards.Any(card => card.MstCardId == mstCardId);
 
     private static bool Wears(this Player player, MstCards card, int costumeId) =>

@@ -42,7 +42,7 @@ public sealed class MasterManagerTests : IDisposable
         Assert.Null(Download(changed));
         Assert.Same(table, MasterManager.GetTable<MstPlaces>());
         MasterManager.ClearCache();
-        Assert.Equal("屋上", MasterUtil.GetFirst<MstPlaces>(place => place.id == 2).name);
+        Assert.Equal("屋上", MasterUtil.Get<MstPlaces>(2).name);
     }
 
     [Fact]

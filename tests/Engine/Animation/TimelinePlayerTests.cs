@@ -66,6 +66,16 @@ public sealed class TimelinePlayerTests
     }
 
     [Fact]
+    public void A_group_gives_its_place_to_texts_and_starts()
+    {
+        var player = Create("""
+            { "tracks": [{ "group": ["Character0", "Character3"], "tracks": [
+              { "type": "LoggedTrack", "clips": [{ "start": 1, "step": 0.5, "length": 1, "Text": "P{n}" }] }] }] }
+            """);
+        Assert.Equal([("P1", 1), ("P4", 2.5f)], player.Asset!.Tracks.SelectMany(track => track.Clips).Select(clip => (((LoggedClip)clip.Settings!).Behaviour.Text, clip.Start)));
+    }
+
+    [Fact]
     public void A_wrong_member_is_named()
     {
         var error = Assert.Throws<InvalidDataException>(() => Create(

@@ -73,6 +73,23 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
+    public void Sounds_that_are_too_loud_together_are_lowered_and_not_cut_off()
+    {
+        var wave = new AudioClip("wave", [.. Enumerable.Range(0, 44100).Select(i => (short)(i % 2 == 0 ? 24576 : 12288))], 1, 44100);
+        var (first, second) = (Source(wave), Source(wave));
+        first.Play();
+        second.Play();
+        Run(2);
+        Assert.Equal(1, _heard.Max(), 1e-5);
+        Assert.Equal(0.5f, _heard[^1], 1e-3);
+        Assert.Equal(1, _heard[^2], 1e-3);
+
+        second.Stop();
+        Run(50);
+        Assert.Equal(0.75f, _heard[^2], 1e-5);
+    }
+
+    [Fact]
     public void The_latest_samples_are_as_loud_as_they_sound_and_another_clip_ends_them()
     {
         var source = Source(Ramp(2000));

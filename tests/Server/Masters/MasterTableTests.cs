@@ -71,15 +71,16 @@ public class MasterTableTests
     {
         MasterUtil.Tables = new Rows(new Piece(1, "ours", 0, 0));
         await Task.Run(() => MasterUtil.Tables = new Rows(new Piece(1, "the server's", 0, 0)), TestContext.Current.CancellationToken);
-        Assert.Equal("ours", MasterUtil.GetFirst<Piece>(piece => piece.id == 1).name);
+        Assert.Equal("ours", MasterUtil.Get<Piece>(1).name);
     }
 
     [Fact]
     public void A_failed_lookup_names_the_record()
     {
         MasterUtil.Tables = new Rows();
-        var error = Assert.Throws<KeyNotFoundException>(() => MasterUtil.GetFirst<Piece>(piece => piece.id == 1));
+        var error = Assert.Throws<KeyNotFoundException>(() => MasterUtil.Get<Piece>(1));
         Assert.Equal("マスタが取得できませんでした ---> " + typeof(Piece).FullName, error.Message);
+        Assert.Null(MasterUtil.Find<Piece>(1));
         Assert.Equal(0, MasterUtil.First([3, 5, 7], number => number > 7));
     }
 

@@ -1,8 +1,6 @@
 using System.Text;
 using Clubroom.Client.Media;
 using Clubroom.Client.Net;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 
 namespace Util;
 

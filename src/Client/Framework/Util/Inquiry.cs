@@ -1,7 +1,6 @@
 using System.Runtime.InteropServices;
 using Clubroom.Client.Net;
 using Clubroom.Engine.Window;
-using Clubroom.Protocol.Api;
 
 namespace Util;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
 
 namespace Util;

@@ -1,6 +1,5 @@
 using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Media.Animation;
 

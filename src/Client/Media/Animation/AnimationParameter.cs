@@ -1,5 +1,4 @@
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Media.Animation;
 
@@ -39,14 +38,14 @@ public sealed class PlayableInstance
 
     private readonly ClipPlayer[] _animations;
     private readonly Particles[] _particles;
-    private readonly AnimationParameter? _parameter;
+    private readonly Func<float, float, float>? _sampleTime;
 
     /// <summary>Takes everything that moves on an object and below it.</summary>
-    /// <param name="parameter">Leads to the clips' time; without one they are left alone.</param>
-    public PlayableInstance(SceneObject target, AnimationParameter? parameter)
+    /// <param name="sampleTime">Leads from the time and a clip's length to the clip's time; without it clips are left alone.</param>
+    public PlayableInstance(SceneObject target, Func<float, float, float>? sampleTime)
     {
-        _parameter = parameter;
-        _animations = parameter is null ? [] : [.. target.GetBelow<ClipPlayer>(withInactive: true)];
+        _sampleTime = sampleTime;
+        _animations = sampleTime is null ? [] : [.. target.GetBelow<ClipPlayer>(withInactive: true)];
         _particles = [.. target.GetBelow<Particles>(withInactive: true)];
         foreach (var player in _animations)
         {
@@ -62,7 +61,7 @@ public sealed class PlayableInstance
         foreach (var player in _animations)
         {
             if (player.IsAlive() && player.DefaultState is { } clip)
-                player.Sample(clip.Name, _parameter!.GetSampleTime(time, clip.Length));
+                player.Sample(clip.Name, _sampleTime!(time, clip.Length));
         }
         foreach (var source in _particles)
         {

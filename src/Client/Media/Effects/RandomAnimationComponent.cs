@@ -1,5 +1,4 @@
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

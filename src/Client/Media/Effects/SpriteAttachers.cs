@@ -1,6 +1,5 @@
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

@@ -1,9 +1,6 @@
 using System.Text;
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Platform;
 using Clubroom.Engine.Animation;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Paths;
 
 namespace RvAppBase;
 

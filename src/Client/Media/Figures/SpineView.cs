@@ -1,4 +1,3 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 

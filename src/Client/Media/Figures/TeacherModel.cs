@@ -1,7 +1,4 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Paths;
 
 namespace RvAppBase;
 

@@ -1,8 +1,6 @@
 using System.Collections;
-using Clubroom.Client.Delivery;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

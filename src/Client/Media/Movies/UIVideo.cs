@@ -1,6 +1,5 @@
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 

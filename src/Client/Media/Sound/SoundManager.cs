@@ -1,5 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
 
 namespace RvAppBase;

@@ -1,6 +1,4 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
 
 namespace RvAppBase;

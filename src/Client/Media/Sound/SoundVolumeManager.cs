@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace RvAppBase;
 
 /// <summary>Lowers the music as long as somebody speaks. Music that begins meanwhile stays loud.</summary>

@@ -1,6 +1,4 @@
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
-using MasterModel;
 
 namespace Clubroom.Client.Media.Students;
 

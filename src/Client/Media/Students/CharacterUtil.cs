@@ -1,7 +1,4 @@
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.Character;
 
 namespace Util;
@@ -30,7 +27,7 @@ public static class Character
 
     public static void SetNameBoxColor(Image background, Label name, int charaId)
     {
-        var student = MasterUtil.GetTable<MstCharacters>().FirstOrDefault(mst => mst.id == charaId)
+        var student = MasterUtil.Find<MstCharacters>(charaId)
             ?? throw new KeyNotFoundException(NotRegistered(charaId));
         SetNameBoxColor(student, background, name, 0);
     }
@@ -62,7 +59,7 @@ public static class Character
     public static int GetDefaultSdInstrumentId(int charaId)
     {
         var played = MasterUtil.GetFirst<MstCharacterPlayedInstruments>(mst => mst.mstCharacterId == charaId);
-        return MasterUtil.GetFirst<MstInstruments>(mst => mst.id == played.mstInstrumentId).imageId;
+        return MasterUtil.Get<MstInstruments>(played.mstInstrumentId).imageId;
     }
 
     public static int GetRandomCharaId()
@@ -103,7 +100,7 @@ public static class Character
     /// <summary>What a student plays in an anniversary's music with so many points; 0 if nothing says.</summary>
     public static int GetCharaPlayedMstInstrumentIdForAnnivEvent(int charaId, int annivMusicId, int eventPoint)
     {
-        var chapter = MasterUtil.GetFirst<MstAnnivEventProdConcertMusics>(mst => mst.id == annivMusicId).instrumentEventChapterId;
+        var chapter = MasterUtil.Get<MstAnnivEventProdConcertMusics>(annivMusicId).instrumentEventChapterId;
         return LastPlayed(TicketInstruments(charaId, chapter), eventPoint) is > 0 and var instrument
             ? instrument
             : LastPlayed(EventInstruments(charaId, chapter), eventPoint) ?? 0;

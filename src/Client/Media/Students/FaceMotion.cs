@@ -1,5 +1,4 @@
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
 using static Define.FaceMotion;
 
 namespace Clubroom.Client.Media.Students;

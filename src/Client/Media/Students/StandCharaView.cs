@@ -1,5 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Engine.Objects;
 using static Define.Character;
 
 namespace Clubroom.Client.Media.Students;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase.Timeline;
 

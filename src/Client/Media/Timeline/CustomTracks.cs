@@ -1,6 +1,5 @@
 using System.Globalization;
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase.Timeline;
 
@@ -30,6 +29,7 @@ public abstract class CustomTrackBase<TClip, TMixer> : TimelineTrack
 /// </summary>
 public abstract class ClipMixer<T> : TimelinePiece where T : TimelineSettings
 {
+    private bool _isAwake;
     private bool _isInitialized;
 
     public IReadOnlyList<T> Clips { get; init; } = [];
@@ -45,6 +45,9 @@ public abstract class ClipMixer<T> : TimelinePiece where T : TimelineSettings
     /// <summary>The time as a share of the clip's length.</summary>
     protected float Progress => ClipLength > 0 ? LocalTime / ClipLength : 1;
 
+    /// <summary>Once, before the first instant.</summary>
+    protected virtual void _Awake() { }
+
     /// <summary>Enters a clip; false if that isn't possible now.</summary>
     protected abstract bool _Initialize(T clip);
 
@@ -54,13 +57,25 @@ public abstract class ClipMixer<T> : TimelinePiece where T : TimelineSettings
     /// <summary>Leaves the clip that was entered last.</summary>
     protected virtual void _Destroy() { }
 
+    /// <summary>Told of the end of every clip at which the timeline stood, even if it could never be entered.</summary>
+    protected virtual void Leave(bool wasEntered)
+    {
+        if (wasEntered)
+            _Destroy();
+    }
+
     protected override void OnPrepare()
     {
+        if (!_isAwake)
+        {
+            _isAwake = true;
+            _Awake();
+        }
         var active = Inputs.Count - 1;
         while (active >= 0 && Inputs[active].Weight <= 0.5f)
             active--;
         if (active != ClipIndex)
-            Leave();
+            LeaveClip();
         ClipIndex = active;
         if (active >= 0 && !_isInitialized)
             _isInitialized = _Initialize(Clips[active]);
@@ -72,14 +87,16 @@ public abstract class ClipMixer<T> : TimelinePiece where T : TimelineSettings
             _Update(Clips[ClipIndex]);
     }
 
-    protected override void OnTearDown() => Leave();
+    protected override void OnTearDown() => LeaveClip();
 
-    private void Leave()
+    private void LeaveClip()
     {
-        if (!_isInitialized)
+        if (ClipIndex < 0)
             return;
+        var wasEntered = _isInitialized;
         _isInitialized = false;
-        _Destroy();
+        Leave(wasEntered);
+        ClipIndex = -1;
     }
 }
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase.Timeline;
 
@@ -73,7 +72,7 @@ public abstract class EffectMixerBase<T> : CustomMixerBase<T> where T : EffectCl
         Place(clip, _EffectInstance.Transform);
         foreach (var sorted in _EffectInstance.GetBelow<ISorted>(withInactive: true))
             sorted.SortingOrder += clip.OrderInLayerOffset;
-        _PlayableInstance = new(_EffectInstance, clip.AnimationParameter);
+        _PlayableInstance = new(_EffectInstance, clip.AnimationParameter.GetSampleTime);
         return true;
     }
 

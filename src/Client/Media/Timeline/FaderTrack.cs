@@ -1,7 +1,6 @@
 using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase.Timeline;
 

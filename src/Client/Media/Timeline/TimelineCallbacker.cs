@@ -1,7 +1,6 @@
 using System.Numerics;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
 
 namespace RvAppBase.Timeline;

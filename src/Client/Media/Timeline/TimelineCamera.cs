@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase.Timeline;
 

@@ -1,6 +1,4 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase.Timeline;
 

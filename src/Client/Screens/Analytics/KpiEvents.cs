@@ -1,5 +1,4 @@
 using Clubroom.Client.Platform;
-using Clubroom.Engine.Objects;
 using Kpi;
 
 namespace Clubroom.Client.Screens.Analytics;

@@ -1,6 +1,3 @@
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.Rarity;
 
 namespace Clubroom.Client.Screens.Board;
@@ -34,11 +31,11 @@ public class MyBoardItemCardAchieve : MyBoardAchieveStickerBase
 
     private MstCards? _Card;
 
-    private MstUserAchievementCards Master => MasterUtil.GetFirst<MstUserAchievementCards>(title => title.id == ItemData.ItemId / ID_NUM_DIGIT);
+    private MstUserAchievementCards Master => MasterUtil.Get<MstUserAchievementCards>(ItemData.ItemId / ID_NUM_DIGIT);
 
     private MstCards Card => _Card ?? throw new InvalidOperationException("カードが設定されていません");
 
-    public void SetMstCard(int mstCardId) => _Card = MasterUtil.GetFirst<MstCards>(card => card.id == mstCardId);
+    public void SetMstCard(int mstCardId) => _Card = MasterUtil.Get<MstCards>(mstCardId);
 
     public DateTime GetCardStartAt() => Util.Date.Read(Card.startAt);
 

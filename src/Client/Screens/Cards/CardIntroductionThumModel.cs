@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Screens.Cards;
 
 /// <summary>A card in the list of what a gacha offers.</summary>

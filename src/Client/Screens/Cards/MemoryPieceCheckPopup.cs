@@ -1,7 +1,3 @@
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
-
 namespace Clubroom.Client.Screens.Cards;
 
 public sealed class MemoryPieceCheckPopupLinkerModel : PopupLinkerModelBase
@@ -23,7 +19,7 @@ public sealed class MemoryPieceCheckPopupController : PopupControllerBase<Memory
     {
         viewModel.BodyLabel = LocalizeUtil.GetUILocalizeText(
             "[@#好きなSSRカードと交換_【汎用】SSRカードプレゼント：開花上限PU_注意文言]",
-            MasterUtil.GetFirst<MstCards>(mst => mst.id == args!.SelectCampaignCard.MstCardId).name);
+            MasterUtil.Get<MstCards>(args!.SelectCampaignCard.MstCardId).name);
         _ShowPopup(viewModel, args);
     }
 }

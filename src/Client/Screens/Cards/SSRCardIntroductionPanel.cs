@@ -1,10 +1,5 @@
 using System.Globalization;
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media.Students;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.Card;
 
 namespace Clubroom.Client.Screens.Cards;
@@ -24,7 +19,7 @@ public sealed class OverLimitIconViewModel : ViewModelBase
 /// <summary>A card as good as it can get: its art, its student in small, its parameters and its skill.</summary>
 public sealed class SSRCardIntroductionPanelViewModel : ViewModelBase
 {
-    public Asset? Card;
+    public CardViewModelBase Card = new();
     public ViewState CardAlignmentIcon01_State, CardAlignmentIcon02_State, CardAlignmentIcon03_State;
     public string CardNameLabel = "";
     public SpineViewModel SpineCharacter = new();
@@ -45,7 +40,7 @@ public sealed class SSRCardIntroductionPanelViewModel : ViewModelBase
     /// <param name="unlockInput">Called after every tap.</param>
     public void Show(int mstCardId, Action unlockInput)
     {
-        var card = Array.Find(MasterUtil.GetTable<MstCards>(), mst => mst.id == mstCardId)
+        var card = MasterUtil.Find<MstCards>(mstCardId)
             ?? throw new KeyNotFoundException($"MstCards not Found --> id: {mstCardId}");
         _ShowType = SettingType.BeforeOverLimit;
         ShowSide(card, isFirst: true);
@@ -84,7 +79,7 @@ public sealed class SSRCardIntroductionPanelViewModel : ViewModelBase
     private void ShowSide(MstCards card, bool isFirst)
     {
         var isAfter = _ShowType == SettingType.AfterOverLimit;
-        Card = Rpath.CardImage(card.id, isAfter ? OVER_LIMIT_MAX_COUNT : 0);
+        Card = new(Util.Card.CreateCardDetailLvMaxParameter(card.id, _ShowType));
         var instrument = Util.Character.GetDefaultSdInstrumentId(card.mstCharacterId);
         SpineCharacter.AtlasPathList = [Rpath.SpineCostumeSet(card.mstCharacterId, isAfter ? card.afterSdCostumeId : card.beforeSdCostumeId, instrument)];
         SpineCharacter.AnimationPathList = [Rpath.SpineCharacterAnimation(card.mstCharacterId), Rpath.SpineCharacterCommonAnimation()];

@@ -1,10 +1,6 @@
 using System.Globalization;
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Ui;
 using Clubroom.Engine.Ui;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.Character;
 using static Define.Story;
 

@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui;
-
 namespace Clubroom.Client.Screens.Debug;
 
 /// <summary>How loud and how fast stories play while their writers try them.</summary>

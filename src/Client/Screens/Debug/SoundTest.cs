@@ -1,10 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Clubroom.Client.Ui;
-using Clubroom.Client.Ui.Lists;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
-using Clubroom.Protocol.Paths;
 using static Define.Story;
 
 namespace Clubroom.Client.Screens.Debug;

@@ -1,13 +1,6 @@
 using System.Globalization;
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 
 namespace Clubroom.Client.Screens.Debug;
 
@@ -108,7 +101,7 @@ public sealed class SpineCheckTestController : Controller<SpineCheckTestViewMode
     private void ChangeCard(int id)
     {
         _ViewModel.CardId.Text = Write(id);
-        if (MasterUtil.GetTable<MstCards>().FirstOrDefault(mst => mst.id == id) is not { } card)
+        if (MasterUtil.Find<MstCards>(id) is not { } card)
             return;
         (_ViewModel.BeforeOverLimitCostumeId, _ViewModel.AfterOverLimitCostumeId) = (Write(card.beforeSdCostumeId), Write(card.afterSdCostumeId));
         var costume = _ViewModel.OverLimitToggle.IsOn && card.afterSdCostumeId != 0 ? card.afterSdCostumeId : card.beforeSdCostumeId;

@@ -1,9 +1,7 @@
 using System.Globalization;
 using Clubroom.Client.Net;
 using Clubroom.Client.Ui.Popups;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
-using Clubroom.Protocol.Api;
 using static Clubroom.Protocol.Api.RvbExceptionCode;
 
 namespace Clubroom.Client.Screens.Errors;

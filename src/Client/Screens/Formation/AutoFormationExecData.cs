@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Screens.Formation;
 
 /// <summary>A formation that was put together by itself, with the cards that it took.</summary>

@@ -1,6 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Protocol.Paths;
-
 namespace Clubroom.Client.Screens.Gacha;
 
 /// <summary>A student seen against the light in the schoolyard: the colour promises how rare the card is.</summary>

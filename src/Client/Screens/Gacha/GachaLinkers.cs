@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Gacha;
 
@@ -11,6 +10,10 @@ public sealed class GachaMotionLinker
 {
     public GachaResultData[] GachaResults = [];
     public GachaResultContents? ResultData;
+
+    /// <summary>How the draw is staged; the presentation decides when nobody has.</summary>
+    public GachaMotionSimulator? Simulator;
+
     public int MstGachaId;
     public int MstGachaDetailId;
     public bool IsTutorial;

@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui;
-
 namespace Clubroom.Client.Screens.Gallery;
 
 public sealed class SampleNoticeViewModel : ViewModelBase

@@ -1,7 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui;
-using Clubroom.Protocol.Paths;
-
 namespace Clubroom.Client.Screens.Gallery;
 
 public sealed class EngineSceneViewModel : ViewModelBase
@@ -91,7 +87,6 @@ public sealed class EngineSceneController : Controller<EngineSceneViewModel>
         _music!.State = SoundModel.States.Pause;
         _viewModel.PausePopup.ActionArgs = new()
         {
-            OnShow = () => _Input.Lock = false,
             OnComplete = answer =>
             {
                 _music.State = SoundModel.States.Play;

@@ -1,6 +1,4 @@
-using Clubroom.Client.Ui;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Screens.Gallery;
 
@@ -11,7 +9,9 @@ public sealed class GalleryViewModel : ViewModelBase
     public RvbToggleViewModel TextTab = new();
     public RvbToggleViewModel PopupsTab = new();
     public RvbToggleViewModel SharedTab = new();
+    public RvbToggleViewModel PlayerTab = new();
     public RvbToggleViewModel StoriesTab = new();
+    public RvbToggleViewModel CardsTab = new();
     public RvbToggleViewModel SamplesTab = new();
     public RvbToggleViewModel ScreenTab = new();
     public RvbToggleViewModel ErrorsTab = new();
@@ -23,7 +23,7 @@ public sealed class GalleryViewModel : ViewModelBase
 /// </summary>
 public sealed class Gallery : Component
 {
-    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Stories", "Samples", "Screen", "Errors"];
+    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Player", "Stories", "Cards", "Samples", "Screen", "Errors"];
 
     private SceneObject _sheet = null!;
 

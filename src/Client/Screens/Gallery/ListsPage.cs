@@ -1,6 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui.Lists;
-
 namespace Clubroom.Client.Screens.Gallery;
 
 public sealed class SampleCardViewModel(int number) : ViewModelBase
@@ -46,7 +43,7 @@ public sealed class ListsPageViewModel : ViewModelBase
     public ListsPageViewModel()
     {
         StudentPager.OnChangePage = (page, _) => PageLabel = $"{page + 1}人目";
-        MonthRoll.OnChangeColumn = column => PickLabel = $"{column + 1}月を選んでいます";
+        MonthRoll.OnChangeColumn = column => PickLabel = $"{column + 1}月をえらんでいます";
         NextButton = () =>
         {
             PrizeList.StepNext();

@@ -1,10 +1,6 @@
 using Clubroom.Client.Screens.Stories;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Sorting;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.SortFilter;
 
 namespace Clubroom.Client.Screens.Gallery;
@@ -29,15 +25,12 @@ public sealed class PopupsPageController : Controller<PopupsPageViewModel>
         viewModel.HelpButton = () => viewModel.HelpPopup.ActionArgs = new()
         {
             Url = "html/View/game_help_sp.html",
-            OnShow = () => _Input.Lock = false,
-            OnComplete = _ => _Input.Lock = false,
         };
         viewModel.SearchButton = () => viewModel.SearchPopup.ActionArgs = new()
         {
             UserId = 123456789,
             SerchType = SerchUserPopupController.SerchType.Friend,
             OnCompleteAction = _ => viewModel.FoundLabel = "見つけた！",
-            OnShow = () => _Input.Lock = false,
         };
         _InitGame(() => _InitMaster(() => ShowCards(viewModel, [.. MasterUtil.GetTable<MstCards>().Select(SampleOf)])));
     }

@@ -1,12 +1,5 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Engine.Ui;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 
 namespace Clubroom.Client.Screens.Gallery;
 

@@ -4,9 +4,6 @@ using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title;
 using Clubroom.Client.Ui.Popups;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.Story;
 
 namespace Clubroom.Client.Screens.Gallery;

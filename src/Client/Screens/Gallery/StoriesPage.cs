@@ -1,8 +1,4 @@
 using Clubroom.Client.Screens.Stories;
-using Clubroom.Client.Ui;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Clubroom.Client.Story.StoryListDefine;
 
 namespace Clubroom.Client.Screens.Gallery;

@@ -1,14 +1,7 @@
 using System.Globalization;
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
-using Clubroom.Client.Ui;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Engine.Window;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
 using Define;
-using MasterModel;
 
 namespace Clubroom.Client.Screens.Home;
 
@@ -23,7 +16,7 @@ public sealed class AdvanceTicketContentController : ExternalCampaignControllerB
 {
     protected override void _OnAction(AdvanceTicketContentViewModel viewModel, AdvanceTicketContentLinkerModel linker)
     {
-        var campaign = MasterUtil.GetFirst<MstTwitterCampaigns>(mst => mst.id == linker.CampaignId);
+        var campaign = MasterUtil.Get<MstTwitterCampaigns>(linker.CampaignId);
         if (!Util.Date.CheckTimeLimit(DateTime.Parse(campaign.endAt!, CultureInfo.InvariantCulture)))
         {
             viewModel.AdvanceTicketPopup.ActionArgs = new()
@@ -31,7 +24,6 @@ public sealed class AdvanceTicketContentController : ExternalCampaignControllerB
                 CampaignId = linker.CampaignId,
                 AdvanceTicketId = MasterUtil.GetFirst<MstAdvanceTickets>(mst => mst.campaignId == linker.CampaignId).id,
                 IsForceShow = linker.IsForceShow,
-                OnShow = Unlock,
                 OnComplete = _ =>
                 {
                     linker.OnComplete?.Invoke();
@@ -48,7 +40,6 @@ public sealed class AdvanceTicketContentController : ExternalCampaignControllerB
             viewModel.DateExpiredPopup.ActionArgs = new()
             {
                 BannerContentType = Banner.ExpiredContentType.Campaign,
-                OnShow = Unlock,
                 OnComplete = _ => MainController.ChangeContent((int)SceneDefine.ContentId.Mypage, null, true),
             };
         }
@@ -113,7 +104,7 @@ public sealed class AdvanceTicketPopupController : PopupControllerBase<AdvanceTi
 
     private void Show(AdvanceTicketPopupViewModel viewModel, AdvanceTicketPopupLinkerModel linker, AdvanceTicketContents answer)
     {
-        var campaign = MasterUtil.GetFirst<MstTwitterCampaigns>(mst => mst.id == linker.CampaignId);
+        var campaign = MasterUtil.Get<MstTwitterCampaigns>(linker.CampaignId);
         viewModel.InfoBackGround = _background;
         viewModel.PeriodLabel = LocalizeUtil.GetUIFormatText("[@#舞台先行受付PU_チケット受付PU_受付期間]", [Day(campaign.startAt), Day(campaign.endAt)]);
         viewModel.Conditions.List = Array.ConvertAll(answer.RequestConditions, condition => new AdvanceTicketConditionViewModel

@@ -1,5 +1,4 @@
 using Clubroom.Client.Net;
-using Clubroom.Protocol.Api;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Home;

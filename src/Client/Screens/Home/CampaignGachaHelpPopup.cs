@@ -1,8 +1,4 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
 using Define;
-using MasterModel;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Home;
@@ -28,7 +24,7 @@ public sealed class CampaignGachaHelpPopupController : PopupControllerBase<Campa
 {
     protected override void _Action(CampaignGachaHelpPopupViewModel viewModel, CampaignGachaHelpPopupLinkerModel? args)
     {
-        var page = MasterUtil.GetFirst<MstTutorialImages>(mst => mst.id == args!.MstTutorialId);
+        var page = MasterUtil.Get<MstTutorialImages>(args!.MstTutorialId);
         viewModel.TitleLabel = page.title ?? "";
         viewModel.DescriptionLabel = page.text ?? "";
         viewModel.HelpImage = Rpath.GetHelpPopupImagePath(page.imageId);

@@ -1,6 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Paths;
 using Define;
 using TimeType = Util.TimeType;
 

@@ -1,10 +1,4 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
 using Define;
-using MasterModel;
 
 namespace Clubroom.Client.Screens.Home;
 
@@ -82,7 +76,7 @@ public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
     protected override void _Draw(EventLogoViewModel viewModel, EventLogoLinkerModel linker)
     {
         var banner = linker.OpenBanner!;
-        if (MasterUtil.GetTable<MstEvents>().FirstOrDefault(e => e.id == banner.Id) is not { } row)
+        if (MasterUtil.Find<MstEvents>(banner.Id) is not { } row)
             return;
         viewModel.EventLogoImage = Rpath.BannerButton(Banner.IconType.Events, banner.Id, 0);
         viewModel.EventLogoButton_ViewState = ViewState.Normal;
@@ -114,7 +108,6 @@ public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
     {
         BannerContentType = Banner.ExpiredContentType.Event,
         IsMypage = linker.IsMypage,
-        OnShow = () => InputInterfaceBase.InputLock = false,
         OnComplete = _ => linker.ChangeContent?.Invoke((int)SceneDefine.ContentId.Mypage, null, true),
     };
 }

@@ -1,8 +1,4 @@
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Engine.Window;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.Campaign;
 
 namespace Clubroom.Client.Screens.Home;
@@ -19,7 +15,7 @@ public sealed class ExternalCampaignController : Controller<ExternalCampaignView
 {
     protected override void _Action(ExternalCampaignViewModel viewModel, ExternalCampaignLinkerModel? args)
     {
-        var type = (ExternalCampaignType)MasterUtil.GetFirst<MstTwitterCampaigns>(mst => mst.id == args!.CampaignId).type;
+        var type = (ExternalCampaignType)MasterUtil.Get<MstTwitterCampaigns>(args!.CampaignId).type;
         var linker = args!.ContentLinker ?? (type == ExternalCampaignType.AdvanceTicket ? new AdvanceTicketContentLinkerModel() : new ExternalCampaignLinkerBase());
         linker.LoadPath = $"Assets/App/Scenes/Mypage/AssetBundles/{type}Campaigne.prefab";
         linker.CampaignId = args.CampaignId;
@@ -77,7 +73,6 @@ public sealed class RoootContentController : ExternalCampaignControllerBase<Rooo
         var page = MasterUtil.GetFirst<MstRooots>(mst => mst.campaignId == linker.CampaignId).url;
         viewModel.ExternalLinkConfirmPopup.ActionArgs = new()
         {
-            OnShow = Unlock,
             OnComplete = state =>
             {
                 if (state == (int)DefaultCancelOkPopupViewModel.PopupState.Ok)
@@ -100,8 +95,6 @@ public sealed class InstantWinContentController : ExternalCampaignControllerBase
         _Api(new InstantWincampaignIdGet().Path(linker.CampaignId), (answer, _) => viewModel.ConfirmPopup.ActionArgs = new()
         {
             PanelList = Panels(answer.LinkList),
-            OnShow = Unlock,
-            OnComplete = _ => Unlock(),
         });
 
     private InstantWinLinkPanelViewModel[] Panels(TwitterInstantWinLinkData[] links)

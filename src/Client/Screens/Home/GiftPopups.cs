@@ -1,5 +1,4 @@
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Home;
 

@@ -1,6 +1,4 @@
 using Clubroom.Client.Platform;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Home;
 
@@ -65,7 +63,7 @@ public sealed partial class GlobalMenuController
 
     private void ShowPlatformError()
     {
-        _ViewModel.PlatformErrorPopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => Unlock() };
+        _ViewModel.PlatformErrorPopup.ActionArgs = new();
         ViewMono.RefreshAll();
     }
 }

@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Paths;
-
 namespace Clubroom.Client.Screens.Home;
 
 // The opening film, to be seen again.
@@ -37,7 +35,6 @@ public sealed partial class GlobalMenuController
         _ViewModel.MovieVideo!.State = MovieModel.States.Pause;
         _ViewModel.MovieInterruptionPopup.ActionArgs = new()
         {
-            OnShow = () => _Input.Lock = false,
             OnComplete = answer =>
             {
                 if (answer == 1)

@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title;
 using Clubroom.Client.Ui.Popups;
 using static RvAppBase.SceneDefine;
@@ -162,12 +163,13 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
     {
         _ViewModel.CloseButton = Close;
         _ViewModel.PresentButton = OpenPresents;
-        _ViewModel.NotesShopButton = _ViewModel.PossessionStatusButton = NotReleased.Show;
+        _ViewModel.NotesShopButton = EarnNotesPopupController.Show;
+        _ViewModel.PossessionStatusButton = NotReleased.Show;
         _ViewModel.HelpButton = OpenHelp;
         _ViewModel.ConfigButton = _ViewModel.SupportButton = _ViewModel.DataLinkButton = NotReleased.Show;
         _ViewModel.MovieButton = PlayMovie;
         _ViewModel.AchievementButton = OpenAchievements;
-        _ViewModel.SerialCodeButton = () => _ViewModel.SerialCodePopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => Unlock() };
+        _ViewModel.SerialCodeButton = () => _ViewModel.SerialCodePopup.ActionArgs = new();
         _ViewModel.TitleButton = () => _ChangeScene(R.Scenes.Title);
     }
 
@@ -195,7 +197,7 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
 
     private void OpenHelp()
     {
-        _ViewModel.GameHelpPopup.ActionArgs = new() { IsHelpFirtView = true, OnShow = Unlock, OnComplete = _ => Unlock() };
+        _ViewModel.GameHelpPopup.ActionArgs = new() { IsHelpFirtView = true };
         Hide(null);
     }
 

@@ -1,9 +1,5 @@
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Ui.Popups;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Home;
@@ -119,16 +115,14 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         viewModel.ContentsTitleLabel_State = viewModel.ButtonBack_State = ViewStateUtil.IsVisible(linker.SceneId != ContentId.Mypage);
         ShowData(linker);
         viewModel.ButtonMenu = OpenMenu;
-        linker.OpenNotesShopPopup = OpenNotesShop;
-        viewModel.NotesShopButton = OpenNotesShop;
+        linker.OpenNotesShopPopup = EarnNotesPopupController.Show;
+        viewModel.NotesShopButton = EarnNotesPopupController.Show;
         viewModel.ButtonBack = GoBack;
         viewModel.ButtonHowToPlay_State = ViewStateUtil.IsVisible(WithHelp.Contains(linker.SceneId) || linker.EventId != 0);
         viewModel.ButtonHowToPlay = () => viewModel.HelpPopup.ActionArgs = new()
         {
             ContentId = linker.SceneId,
             EventId = linker.EventId,
-            OnShow = () => _Input.Lock = false,
-            OnComplete = _ => _Input.Lock = false,
         };
     }
 
@@ -136,7 +130,7 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
     {
         if (linker.SceneId == ContentId.StageSelect)
         {
-            var type = MasterUtil.GetTable<MstEvents>().FirstOrDefault(e => e.id == linker.EventId)?.eventType ?? 0;
+            var type = MasterUtil.Find<MstEvents>(linker.EventId)?.eventType ?? 0;
             return Text(type == 0 ? "ステージ選択画面_ステージ選択画面：画面左_ヘッダータイトル" : "イベントステージ選択画面_イベントステージ選択_ヘッダータイトル");
         }
         return Titles.TryGetValue(linker.SceneId, out var key) ? Text(key) : linker.SceneId.ToString();
@@ -154,7 +148,7 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         _ViewModel.BlueBackContent.ActionArgs = new HeaderUserStatusLinkerModel { IsOpenSp = linker.IsOpenSp, UpdateNoteNum = ShowNotes };
     }
 
-    private void ShowNotes() => _ViewModel.NotesNumLabel = Util.Item.GetItemNumText(VirtualMoneyInfo.TotalVirtualMoneyNum);
+    private void ShowNotes() => _ViewModel.NotesNumLabel = Util.Item.GetItemNumText(VirtualMoneyInfo.GetTotalNotesNum());
 
     private void OpenMenu() => _ViewModel.GlobalMenuContent.ActionArgs = new GlobalMenuContentLinkerModel
     {
@@ -173,8 +167,6 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         },
     };
 
-    private static void OpenNotesShop() => NotReleased.Show();
-
     private void GoBack()
     {
         if (_Linker.BackButtonAction is { } goBack)
@@ -192,13 +184,7 @@ public static class NotReleased
 {
     public static void Show()
     {
-        BindHierarchy.Action<SpNotReleasePopupController>(R.Hierarchies.SpNotReleasePopup, popup => popup.ActionArgs = new()
-        {
-            OnShow = Unlock,
-            OnComplete = _ => Unlock(),
-        });
+        BindHierarchy.Action<SpNotReleasePopupController>(R.Hierarchies.SpNotReleasePopup, popup => popup.ActionArgs = new());
         ViewMono.RefreshAll();
     }
-
-    private static void Unlock() => InputInterfaceBase.InputLock = false;
 }

@@ -1,6 +1,3 @@
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Screens.Home;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Screens.Home;
 
 // What the home hands to its parts, and what they hand back.

@@ -2,11 +2,7 @@ using Clubroom.Client.Media;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Popups;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
-using MasterModel;
 
 namespace Clubroom.Client.Screens.Home;
 
@@ -51,18 +47,16 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
         viewModel.StoryErrorButton = Then(() => Log.Warning("[ADV] 3行目: 部員「みお」がいません。\nat AdvPlayer"));
         viewModel.MessageButton = Then(() => viewModel.MessageLog.AddMessage($"{++_count}人目の部員が、音をそろえた！"));
         viewModel.ToastButton = Then(AddToasts);
-        viewModel.GachaHelpButton = Then(() => viewModel.CampaignGachaHelpPopup.ActionArgs = new() { GachaId = 2, MstTutorialId = 1, OnShow = Unlock, OnComplete = _ => Unlock() });
-        viewModel.GiftLimitButton = Then(() => viewModel.GiftLimitPopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => Unlock() });
-        viewModel.CardMotionButton = Then(() => viewModel.PresentCardMotionConfirmPopup.ActionArgs = new() { OnShow = Unlock, OnCompletePopup = (_, _) => Unlock() });
+        viewModel.GachaHelpButton = Then(() => viewModel.CampaignGachaHelpPopup.ActionArgs = new() { GachaId = 2, MstTutorialId = 1 });
+        viewModel.GiftLimitButton = Then(() => viewModel.GiftLimitPopup.ActionArgs = new());
+        viewModel.CardMotionButton = Then(() => viewModel.PresentCardMotionConfirmPopup.ActionArgs = new() { OnCompletePopup = (_, _) => Unlock() });
         viewModel.ChallengeButton = Then(() => viewModel.EventPresentChallengeRecoveryPopup.ActionArgs = new()
         {
             ItemInfo = Item.Create(2, (int)ItemType.EventChallengeRecovery, 2),
             Info = new() { BeforeValue = 3, AfterValue = 5 },
-            OnShow = Unlock,
-            OnComplete = _ => Unlock(),
         });
         viewModel.WholeBodyButton = Then(OpenWholeBody);
-        viewModel.HelpButton = () => viewModel.HelpPopup.ActionArgs = new() { ContentId = SceneDefine.ContentId.Tutorial, IsAllView = true, OnShow = Unlock, OnComplete = _ => Unlock() };
+        viewModel.HelpButton = () => viewModel.HelpPopup.ActionArgs = new() { ContentId = SceneDefine.ContentId.Tutorial, IsAllView = true };
         viewModel.MessageLog.ViewPanelCount = 5;
         viewModel.MessageLog.Init(20);
         _InitGame(() => _InitMaster(() =>
@@ -95,8 +89,6 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
             new("えへへ……それは、まだひみつです！", [new Box("Cloud")]),
             new("まって！ だれか来る！", [new Box("Explosion"), new Speaker("りつ", 2)]),
         ],
-        OnShow = Unlock,
-        OnComplete = _ => Unlock(),
     };
 
     private void AddToasts() => _ViewModel.ToastContent.ActionArgs = new()

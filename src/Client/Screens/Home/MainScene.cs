@@ -1,4 +1,3 @@
-
 using Define;
 
 namespace Clubroom.Client.Screens.Home;

@@ -1,5 +1,3 @@
-using Clubroom.Client.Delivery;
-
 namespace Clubroom.Client.Screens.Home;
 
 /// <summary>What the main scene shows behind its contents.</summary>

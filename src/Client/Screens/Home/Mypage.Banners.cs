@@ -1,4 +1,3 @@
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
 using Define;
 using static RvAppBase.SceneDefine;
@@ -51,7 +50,6 @@ public sealed partial class MypageController
     {
         BannerContentType = content,
         IsMypage = true,
-        OnShow = Unlock,
         OnComplete = _ => _ChangeContent?.Invoke((int)ContentId.Mypage, null, true),
     };
 
@@ -66,7 +64,7 @@ public sealed partial class MypageController
                 Util.Event.ChangeSceneToEvent(_ChangeContent);
                 break;
             case ContentId.Help:
-                _ViewModel.HelpPopup.ActionArgs = new() { ContentId = (ContentId)value, OnShow = Unlock, OnComplete = _ => Unlock() };
+                _ViewModel.HelpPopup.ActionArgs = new() { ContentId = (ContentId)value };
                 break;
             case ContentId.NotesShop:
                 NotReleased.Show();

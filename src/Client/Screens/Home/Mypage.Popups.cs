@@ -2,11 +2,7 @@ using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
 using Define;
-using MasterModel;
 
 namespace Clubroom.Client.Screens.Home;
 
@@ -77,7 +73,6 @@ public sealed partial class MypageController
         }
         _OSEvent.AndroidBackKey.Push(() => _ViewModel.AndroidApplicationQuitPopup.ActionArgs = new()
         {
-            OnShow = Unlock,
             OnComplete = state =>
             {
                 Unlock();
@@ -101,7 +96,7 @@ public sealed partial class MypageController
         if (_Linker.IsTutorial || !isDue)
             next();
         else
-            _ViewModel.NoticePopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => next() };
+            _ViewModel.NoticePopup.ActionArgs = new() { OnComplete = _ => next() };
         ViewMono.RefreshAll();
     }
 
@@ -124,7 +119,6 @@ public sealed partial class MypageController
         {
             _ViewModel.StoryCompletePopup.ActionArgs = new()
             {
-                OnShow = Unlock,
                 OnComplete = _ => _Api(new MypageStoryCompleteDisplayedPost(), (_, _) => next()),
             };
             ViewMono.RefreshAll();
@@ -136,7 +130,6 @@ public sealed partial class MypageController
         _ViewModel.ReleaseStagePopup.ActionArgs = new()
         {
             ReleaseChapter = Data.ReleaseChapterId,
-            OnShow = Unlock,
             OnComplete = _ => _Api(new MypageChapterSixDisplayedPost(), (_, _) => next()),
         };
         ViewMono.RefreshAll();
@@ -161,7 +154,6 @@ public sealed partial class MypageController
             {
                 Texts = text,
                 OpenEvent = () => Util.Event.ChangeSceneToEvent(_ChangeContent),
-                OnShow = Unlock,
                 OnComplete = _ => then(),
             };
             ViewMono.RefreshAll();
@@ -170,7 +162,7 @@ public sealed partial class MypageController
 
     private bool _IsShowAdvanceTicketPu() =>
         !_Linker.IsTutorial && IsCheckAdvanceTicketPu
-        && MasterUtil.GetTable<MstTwitterCampaigns>().Any(c => c.id == Data.ExternalCampaignId && c.type == (int)Campaign.ExternalCampaignType.AdvanceTicket)
+        && MasterUtil.Find<MstTwitterCampaigns>(Data.ExternalCampaignId)?.type == (int)Campaign.ExternalCampaignType.AdvanceTicket
         && _LocalData.Load(LocalDataKeys.NotForceOpenAdvanceTicketId, 0) != Data.ExternalCampaignId
         && IsAnotherDay(LocalDataKeys.OpenAdvanceTicketPu);
 

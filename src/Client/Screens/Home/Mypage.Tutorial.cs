@@ -2,7 +2,6 @@ using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Protocol.Api;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 using static RvAppBase.SceneDefine;
 using TutorialId = Define.Analytics.TutorialId;
@@ -41,7 +40,6 @@ public sealed partial class MypageController
     {
         ContentId = ContentId.Tutorial,
         IsAllView = true,
-        OnShow = Unlock,
         OnComplete = _ =>
         {
             TutorialSteps.Send(TutorialId.PassingTutorialHelpPopup);
@@ -58,7 +56,6 @@ public sealed partial class MypageController
             _ViewModel.TutorialRewardPopup.ActionArgs = new()
             {
                 ItemList = answer.TutorialRewords,
-                OnShow = Unlock,
                 OnComplete = _ =>
                 {
                     TutorialSteps.Send(TutorialId.TutorialComplete);

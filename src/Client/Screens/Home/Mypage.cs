@@ -5,8 +5,6 @@ using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Popups;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Paths;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Home;
@@ -121,6 +119,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
 
     private void RecoverPayments(Action next) => PaymentManager.ExecZkRecovery(Caller, answer =>
     {
+        VirtualMoneyInfo.SetVirtualMoneyNum(answer);
         _PaymentRecoveryMessages = answer.RecoveryMessages;
         next();
     });
@@ -182,7 +181,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         SetUpdatePresentCountAction = set => _setPresentCount = set,
     };
 
-    private void OpenNotices() => _ViewModel.NoticePopup.ActionArgs = new() { OnShow = Unlock, OnComplete = _ => Unlock() };
+    private void OpenNotices() => _ViewModel.NoticePopup.ActionArgs = new();
 
     /// <summary>Offers run out while the home is open.</summary>
     private void CountDownBanners() => _Timer = TimerModel.EverySecond(() =>

@@ -1,9 +1,4 @@
 using Clubroom.Client.Media.Students;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.Character;
 
 namespace Clubroom.Client.Screens.Home;
@@ -64,13 +59,13 @@ public sealed class MypageAdvContentController : Controller<MypageAdvContentView
     }
 
     private static MstMypageConversations? Find(int id) =>
-        id == 0 ? null : Array.Find(MasterUtil.GetTable<MstMypageConversations>(), mst => mst.id == id);
+        id == 0 ? null : MasterUtil.Find<MstMypageConversations>(id);
 
     private void ShowStudent(MstMypageConversations conversation, MypageStandCharaData student)
     {
         _ViewModel.StandChara.AssetPath = Rpath.StandChara(student.CharaId, student.CostumeId);
         _ViewModel.StandChara.FaceId = conversation.faceId == 0 ? FaceType.Normal : (FaceType)conversation.faceId;
-        _ViewModel.CharaSerif.NameLabel = MasterUtil.GetFirst<MstCharacters>(mst => mst.id == student.CharaId).name ?? "";
+        _ViewModel.CharaSerif.NameLabel = MasterUtil.Get<MstCharacters>(student.CharaId).name ?? "";
         _ViewModel.CharaSerif.MessageLabel = Util.String.ToCodeNewLine(conversation.serif ?? "");
         _ViewModel.CharaSerif_ViewState = ViewState.Normal;
     }

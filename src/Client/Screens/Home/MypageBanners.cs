@@ -1,6 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Paths;
 using Define;
 
 namespace Clubroom.Client.Screens.Home;
@@ -75,14 +72,12 @@ public sealed class MypageBannerPopupContentController : Controller<MypageBanner
         linker.OpenMypageInformationPopup = () => viewModel.MypageInformationPopup.ActionArgs = new()
         {
             MypageBannerPopupContentLinker = linker,
-            OnShow = Unlock,
             OnComplete = state => GoOn(state == (int)MypageInformationPopupViewModel.PopupState.SelectBanner, linker),
         };
         linker.OpenMypageCampaignPopup = group => viewModel.MypageCampaignPopup.ActionArgs = new()
         {
             SelectCampaignGroupId = group,
             MypageBannerPopupContentLinker = linker,
-            OnShow = Unlock,
             OnComplete = state => GoOn(state == (int)MypageCampaignPopupViewModel.PopupState.SelectBanner, linker),
         };
     }

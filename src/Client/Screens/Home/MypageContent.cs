@@ -1,10 +1,5 @@
 using System.Globalization;
-using Clubroom.Client.Delivery;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
 using Define;
-using MasterModel;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Home;
@@ -159,7 +154,7 @@ public sealed class MypageContentController : Controller<MypageContentViewModel,
     /// <summary>The button of a campaign outside of the game; one that the tables don't know is none.</summary>
     private void ShowCampaign(int id)
     {
-        var campaign = MasterUtil.GetTable<MstTwitterCampaigns>().FirstOrDefault(c => c.id == id);
+        var campaign = MasterUtil.Find<MstTwitterCampaigns>(id);
         var type = (Campaign.ExternalCampaignType)(campaign?.type ?? 0);
         _ViewModel.ExternalCampaignButton_State = ViewStateUtil.IsVisible(type != Campaign.ExternalCampaignType.None);
         _ViewModel.ExternalCampaignButtonLimit_State = ViewStateUtil.IsVisible(type == Campaign.ExternalCampaignType.AdvanceTicket);

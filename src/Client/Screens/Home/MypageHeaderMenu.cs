@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace Clubroom.Client.Screens.Home;
 
 public sealed class MypageHeaderMenuContentViewModel : ViewModelBase

@@ -1,9 +1,7 @@
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Students;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Sorting;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
 using static Define.SortFilter;
 
 namespace Clubroom.Client.Screens.Home;
@@ -34,8 +32,6 @@ public sealed class MypageSettingContentController : Controller<MypageSettingCon
             StandCharaData = _Linker.StandCharaData,
             ShowCostumeChangePopup = ShowCostumes,
             SetClosePopup = close => _closePopup = close,
-            OnShow = Unlock,
-            OnComplete = _ => Unlock(),
         };
     }
 
@@ -45,7 +41,6 @@ public sealed class MypageSettingContentController : Controller<MypageSettingCon
         SelectedCostumeId = student.SetCostumeId,
         CostumeList = student.CostumeIds,
         ShowHowToObtainItPopup = ShowHowToObtain,
-        OnShow = Unlock,
         OnCompleteCostumeChange = (state, costumeId) =>
         {
             if (state == CostumeChangePopupViewModel.PopupState.Ok)
@@ -65,7 +60,6 @@ public sealed class MypageSettingContentController : Controller<MypageSettingCon
         NameLabel = name,
         DescriptionLabel = description,
         IsChangeSceneEvent = isEvent,
-        OnShow = Unlock,
         OnComplete = state =>
         {
             if (state == (int)HowToObtainItPopupViewModel.PopupState.Ok)

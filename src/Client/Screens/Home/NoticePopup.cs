@@ -2,8 +2,6 @@ using System.Globalization;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Ui.Pages;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Home;
 
@@ -25,16 +23,16 @@ public sealed class NoticePopupController : PopupControllerBase<NoticePopupViewM
         KpiEvents.Send("scene_change", () => new Kpi.ChangeScene { scene = nameof(SceneDefine.ContentId.Information) });
         viewModel.CancelButton = () => _ClosePopup(viewModel);
         viewModel.OnHideBefore = _ => viewModel.WebView.Url = null;
-        _ShowPopup(viewModel, new() { OnShow = () => Open(viewModel, args?.OnShow), OnComplete = args?.OnComplete });
+        _ShowPopup(viewModel, new() { OnShow = () => Open(viewModel, args!.OnShow), OnComplete = args!.OnComplete });
     }
 
-    private void Open(NoticePopupViewModel viewModel, Action? onShow) => _Api(new NoticeOpenPost(), (times, _) =>
+    private void Open(NoticePopupViewModel viewModel, Action onShow) => _Api(new NoticeOpenPost(), (times, _) =>
     {
         var page = GetPage(times);
         Log.Info(page);
         _LocalData.Save(LocalDataKeys.OpenNoticeTime, Util.Date.FixedTime.ToString(CultureInfo.InvariantCulture));
         viewModel.WebView.Url = page;
-        onShow?.Invoke();
+        onShow();
     });
 
     private static string GetPage(NoticeOpenContents times) => string.Create(CultureInfo.InvariantCulture,

@@ -1,8 +1,4 @@
-using Clubroom.Client.Ui;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
-using MasterModel;
 using static Define.Present;
 using static Define.SortFilter;
 using TimeType = Util.TimeType;

@@ -1,6 +1,4 @@
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
 using static Define.SortFilter;
 
 namespace Clubroom.Client.Screens.Home;

@@ -1,7 +1,6 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Shop;
-using Clubroom.Protocol.Api;
 using Define;
 using static RvAppBase.SceneDefine;
 
@@ -59,11 +58,8 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         OpenPresentHistoryPopup = () => _Api(new PresentsHistoriesGet(), (answer, _) => _ViewModel.PresentHistoryPopup.ActionArgs = new()
         {
             HistoryDatas = answer.Histories,
-            OnShow = Unlock,
-            OnComplete = _ => Unlock(),
         }),
-        OnShow = Unlock,
-        OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(Close),
+        OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => Close()),
     };
 
     private void Receive(int presentId, Action<PresentspresentIdReceiveContents> then)
@@ -80,7 +76,7 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
             AfterReceive(answer.Presents, answer.HeaderData, answer.ToastInfo, () => then(answer)), OnRefused);
     }
 
-    private void AfterReceive(PresentData[] left, HeaderData? header, ToastInfo[] toasts, Action then) => VirtualMoneyInfo.UpdateVirtualMoneyNum(() =>
+    private void AfterReceive(PresentData[] left, HeaderData? header, ToastInfo[] toasts, Action then) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
     {
         HeaderInfo.SetData(header);
         _ViewModel.Header.ActionArgs = new() { OnlyRefreshUserStatus = true };
@@ -101,7 +97,6 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
     private void ShowReceived(Item[] items, ChallengeCountInfo? count) => _ViewModel.PresentReceivePopup.ActionArgs = new()
     {
         ReceiveItems = items,
-        OnShow = Unlock,
         OnComplete = _ =>
         {
             if (Array.Find(items, item => item.ItemType == (int)MasterModel.ItemType.EventChallengeRecovery) is { } recovery)
@@ -117,7 +112,6 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         ItemInfo = recovery,
         Info = count ?? new(),
         IsOkButtonShow = _Linker is not ({ SceneId: ContentId.StageSelect, EventId: not 0 } or { SceneId: ContentId.RaidEvent }),
-        OnShow = Unlock,
         OnComplete = state =>
         {
             if (state != (int)EventPresentChallengeRecoveryPopupViewModel.PopupState.Ok)
@@ -142,7 +136,6 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
     {
         TitleLabel = LocalizeUtil.GetUILocalizeText($"[@#プレゼント_{key}_PU見出し]"),
         BodyLabel = LocalizeUtil.GetUILocalizeText($"[@#プレゼント_{key}_説明文言]"),
-        OnShow = Unlock,
         OnComplete = onComplete,
     };
 

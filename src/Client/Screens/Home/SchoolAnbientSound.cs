@@ -1,7 +1,4 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
-using Clubroom.Protocol.Paths;
 
 namespace Clubroom.Client.Screens.Home;
 

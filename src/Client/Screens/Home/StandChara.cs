@@ -1,10 +1,5 @@
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.Character;
 
 namespace Clubroom.Client.Screens.Home;
@@ -86,7 +81,7 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
 
         if (_Linker.MypageAdvId != 0)
         {
-            var talk = MasterUtil.GetFirst<MstMypageConversations>(mst => mst.id == _Linker.MypageAdvId);
+            var talk = MasterUtil.Get<MstMypageConversations>(_Linker.MypageAdvId);
             ShowLine(talk.faceId, talk.serif, hasVoice: true);
             BeSilent();
         }
@@ -109,7 +104,7 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
         _ViewModel.StandChara_ViewState = ViewState.Normal;
         _ViewModel.StandChara.AssetPath = Rpath.StandChara(student.CharaId, student.CostumeId);
         _ViewModel.StandChara.MstCharaId = student.CharaId;
-        _ViewModel.CharaSerif.MstChara = MasterUtil.GetFirst<MstCharacters>(mst => mst.id == student.CharaId);
+        _ViewModel.CharaSerif.MstChara = MasterUtil.Get<MstCharacters>(student.CharaId);
         _ViewModel.CharaSerif.NameLabel = _ViewModel.CharaSerif.MstChara.name ?? "";
     }
 
@@ -173,7 +168,7 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
         {
             _Input.Lock = true;
             if (wanted.Type == MypageSerif)
-                Remember(MasterUtil.GetFirst<MstMypageSerifs>(mst => mst.id == wanted.Id));
+                Remember(MasterUtil.Get<MstMypageSerifs>(wanted.Id));
             var said = new MypageSerifSerifsPost { SerifType = wanted.Type, SerifId = wanted.Id };
             _Api(new MypageSerifPost().Body(new() { Serifs = [said] }), (_, _) => _Input.Lock = false);
             _PlayVoice(wanted);
@@ -244,10 +239,10 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
         switch (line.Type)
         {
             case MypageSerif:
-                var serif = MasterUtil.GetFirst<MstMypageSerifs>(mst => mst.id == line.Id);
+                var serif = MasterUtil.Get<MstMypageSerifs>(line.Id);
                 return (serif.voiceId, serif.faceId, serif.serif);
             case BondSerif:
-                var bond = MasterUtil.GetFirst<MstCharacterBondSerifs>(mst => mst.id == line.Id);
+                var bond = MasterUtil.Get<MstCharacterBondSerifs>(line.Id);
                 return (bond.voiceId, bond.faceId, bond.serif);
             default:
                 return (0, 0, "");

@@ -1,11 +1,8 @@
 using System.Collections;
 using System.Numerics;
 using Clubroom.Client.Media.Animation;
-using Clubroom.Client.Ui;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Home;
 

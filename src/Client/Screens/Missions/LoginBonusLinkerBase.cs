@@ -1,8 +1,5 @@
 using Clubroom.Client.Media;
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 
 namespace Clubroom.Client.Screens.Missions;
 
@@ -49,13 +46,12 @@ public class LoginBonusLinkerBase
     }
 
     /// <summary>Hands over one reward; input is free before and after.</summary>
-    internal void Give(Item reward, Action unlock, Action next) => ShowModal?.Invoke(new()
+    internal void Give(Item reward, Action next) => ShowModal?.Invoke(new()
     {
         ItemList = [reward],
-        OnShow = unlock,
         OnComplete = _ =>
         {
-            unlock();
+            InputInterfaceBase.InputLock = false;
             next();
         },
     });

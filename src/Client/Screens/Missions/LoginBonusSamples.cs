@@ -1,6 +1,3 @@
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.LoginBonus;
 
 namespace Clubroom.Client.Screens.Missions;

@@ -24,7 +24,7 @@ public sealed class AprilFoolLoginBonusController : Controller<AprilFoolLoginBon
         args.StartWithBgm(BGM_ID, () =>
         {
             args.OnStart?.Invoke(false);
-            viewModel.ButtonGetPresent = () => args.Give(reward, () => _Input.Lock = false, Leave);
+            viewModel.ButtonGetPresent = () => args.Give(reward, Leave);
             viewModel.AnimModel = new AnimModel().Add(ANIM_FADE_IN);
             ViewMono.RefreshAll();
         });

@@ -2,7 +2,6 @@ using System.Globalization;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Screens.Missions;
 
@@ -116,7 +115,7 @@ public sealed class SpecialLoginBonusController : Controller<SpecialLoginBonusVi
         viewModel.SkipButton_State = ViewStateUtil.IsVisible(show.CanSkip);
         viewModel.SkipButton = () => args.OnComplete?.Invoke();
         ShowTerm(viewModel, args, show);
-        show.ShowRewardModal = next => args.Give(reward, () => _Input.Lock = false, next);
+        show.ShowRewardModal = next => args.Give(reward, next);
         args.StartWithBgm(show.BgmID, () =>
         {
             void Start()

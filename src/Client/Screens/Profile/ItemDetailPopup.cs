@@ -1,6 +1,5 @@
 using System.Globalization;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Profile;
 

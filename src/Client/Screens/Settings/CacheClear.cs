@@ -1,4 +1,3 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
 using Clubroom.Client.Ui.Popups;
 
@@ -49,7 +48,7 @@ public sealed class CacheClearContentController : Controller<CacheClearContentVi
         {
             _LocalData.Save(LocalDataKeys.AssetVer, "");
             viewModel.CacheClearExecLoading_State = ViewState.Invisible;
-            viewModel.CacheClearCompletePopup.ActionArgs = new() { OnShow = () => _Input.Lock = false, OnComplete = _ => ControllerBase.ReBoot() };
+            viewModel.CacheClearCompletePopup.ActionArgs = new() { OnComplete = _ => ControllerBase.ReBoot() };
             ViewMono.RefreshAll();
         });
     }

@@ -1,5 +1,4 @@
 using Clubroom.Client.Net;
-using Clubroom.Protocol.Api;
 using Util;
 
 namespace Clubroom.Client.Screens.Settings;

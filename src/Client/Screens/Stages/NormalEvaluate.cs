@@ -1,4 +1,3 @@
-using Clubroom.Client.Ui;
 using static Define.Stage;
 
 namespace Clubroom.Client.Screens.Stages;

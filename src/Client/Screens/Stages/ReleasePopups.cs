@@ -1,9 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
-
 namespace Clubroom.Client.Screens.Stages;
 
 public sealed class ReleaseStagePopupLinkerModel : PopupLinkerModelBase
@@ -27,13 +21,13 @@ public sealed class ReleaseStagePopupController : PopupControllerBase<ReleaseSta
     protected override void _Action(ReleaseStagePopupViewModel viewModel, ReleaseStagePopupLinkerModel? args)
     {
         var chapterId = args!.ReleaseChapter;
-        var chapter = Array.Find(MasterUtil.GetTable<MstChapters>(), mst => mst.id == chapterId) ?? throw new KeyNotFoundException($"{chapterId}の解放マスタがない");
+        var chapter = MasterUtil.Find<MstChapters>(chapterId) ?? throw new KeyNotFoundException($"{chapterId}の解放マスタがない");
         viewModel.ReleaseStoryImage = Rpath.ChapterSelectThumbnail(chapter.stillId);
         (viewModel.ReleaseStoryLabel, viewModel.BodyLabel) = (chapter.title ?? "", chapter.name ?? "");
 
         var onComplete = args.OnComplete;
         args.OnComplete = answer =>
-            _Api(new ChapterReleasePopupDisplayedPost().Body(new() { chapter_id = chapterId }), (_, _) => onComplete?.Invoke(answer));
+            _Api(new ChapterReleasePopupDisplayedPost().Body(new() { chapter_id = chapterId }), (_, _) => onComplete(answer));
         _ShowPopup(viewModel, args);
     }
 }
@@ -73,7 +67,7 @@ public sealed class ReleaseStageCharacterPopupController : PopupControllerBase<R
 
     protected override void _Action(ReleaseStageCharacterPopupViewModel viewModel, ReleaseStageCharacterPopupLinkerModel? args)
     {
-        var isEverybody = MasterUtil.GetTable<MstEvents>().Any(mst => mst.id == args!.EventId && mst.eventType == AnniversaryEvent);
+        var isEverybody = MasterUtil.Find<MstEvents>(args!.EventId)?.eventType == AnniversaryEvent;
         viewModel.AllMemberJoinLabel_State = ViewStateUtil.IsVisible(isEverybody);
         viewModel.BodyLabel_State = viewModel.HeadIconContent_State = ViewStateUtil.IsVisible(!isEverybody);
         if (!isEverybody)
@@ -91,7 +85,7 @@ public sealed class ReleaseStageCharacterPopupController : PopupControllerBase<R
             viewModel[$"CharaContent{i:00}"] = ViewStateUtil.IsVisible(i <= characterIds.Length);
             if (i > characterIds.Length)
                 continue;
-            var character = MasterUtil.GetFirst<MstCharacters>(mst => mst.id == characterIds[i - 1]);
+            var character = MasterUtil.Get<MstCharacters>(characterIds[i - 1]);
             viewModel[$"HeadIcon{i:00}"] = Rpath.CharaHeadIconLerge(character.id);
             viewModel[$"CharaNameLabel{i:00}"] = character.givenName;
         }

@@ -1,6 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui;
-
 namespace Clubroom.Client.Screens.Stages;
 
 /// <summary>A practice stage on the map: its name, who practises there, and whether they have something to tell.</summary>

@@ -1,7 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui;
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Screens.Stages;
 
 public sealed class MiniTalkReleaseConditionPopupLinkerModel : PopupLinkerModelBase

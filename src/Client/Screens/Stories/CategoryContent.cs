@@ -1,11 +1,5 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Sorting;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Clubroom.Client.Story.StoryListDefine;
 using static Define.SortFilter;
 
@@ -134,7 +128,7 @@ public sealed class MainStoryPanelViewModel : ViewModelBase
 
     public MainStoryPanelViewModel(ChapterStoryData chapter, bool isLatest)
     {
-        var master = MasterUtil.GetFirst<MstChapters>(mst => mst.id == chapter.MstChapterId);
+        var master = MasterUtil.Get<MstChapters>(chapter.MstChapterId);
         Normal_State = ViewStateUtil.IsVisible(chapter.Status != StoryStatus.Locked);
         Lock_State = ViewStateUtil.IsVisible(chapter.Status == StoryStatus.Locked);
         ChapterThumbnail = Rpath.ChapterSelectThumbnail(master.stillId);
@@ -159,7 +153,7 @@ public sealed class CharacterStoryPanelViewModel : ViewModelBase
     public CharacterStoryPanelViewModel(CharacterStoryData character)
     {
         CharacterThumbnail = Rpath.CharaBustupThumbnail(character.MstCharacterId);
-        CharacterNameLabel = MasterUtil.GetFirst<MstCharacters>(mst => mst.id == character.MstCharacterId).name ?? "";
+        CharacterNameLabel = MasterUtil.Get<MstCharacters>(character.MstCharacterId).name ?? "";
         (CurrentReleaseNumLabel, MaxReleaseNumLabel) = ($"{character.CurrentStoryNum}", $"{character.MaxStoryNum}");
         NewIcon_State = ViewStateUtil.IsVisible(character.Status == StoryStatus.New);
     }
@@ -180,7 +174,7 @@ public sealed class CardStoryPanelViewModel : ViewModelBase
     {
         CardThumbnail.SetCard(new() { MstCardId = card.MstCardId, OverLimit = card.OverLimit, SettingIllustType = card.SettingIllustType }, null);
         // The student's name, which follows the card's title, gets a line of its own.
-        CardName = (MasterUtil.GetFirst<MstCards>(mst => mst.id == card.MstCardId).name ?? "").Replace("】", "】\n").Replace('\u3000', '\n');
+        CardName = (MasterUtil.Get<MstCards>(card.MstCardId).name ?? "").Replace("】", "】\n").Replace('\u3000', '\n');
         (CurrentReleaseNumLabel, MaxReleaseNumLabel) = ($"{card.CurrentStoryNum}", $"{card.MaxStoryNum}");
         NewIcon_State = ViewStateUtil.IsVisible(card.Status == StoryStatus.New);
     }

@@ -1,6 +1,4 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Story;
-using Clubroom.Protocol.Paths;
 using static Define.Story;
 
 namespace Clubroom.Client.Screens.Stories;
@@ -30,7 +28,7 @@ public sealed class NextMainStoryPlayPopupController : PopupControllerBase<NextM
         var story = new StoryUtil.ReleaseStoryData(args!.StoryId, args.StoryType);
         if (story.IsError)
         {
-            args.OnComplete?.Invoke((int)NextMainStoryPlayPopupViewModel.PopupState.Cancel);
+            args.OnComplete((int)NextMainStoryPlayPopupViewModel.PopupState.Cancel);
             return;
         }
         viewModel.ReleaseStoryPanel = new(new() { StoryType = args.StoryType, MstStoryId = args.StoryId });
@@ -44,7 +42,7 @@ public sealed class NextMainStoryPlayPopupController : PopupControllerBase<NextM
         {
             viewModel.SerifPanel01_State = ViewStateUtil.IsVisible(first is not null);
             viewModel.SerifPanel02_State = ViewStateUtil.IsVisible(second is not null);
-            onShow?.Invoke();
+            onShow();
         };
         _ShowPopup(viewModel, args);
     }

@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Lists;
-
 namespace Clubroom.Client.Screens.Stories;
 
 /// <summary>A command of a story's script and the asset that it names.</summary>
@@ -23,7 +21,6 @@ public sealed class NotFoundAssetListPopupContentController : Controller<NotFoun
         viewModel.NotFoundAssetListPopup.ActionArgs = new()
         {
             NotFoundAssetList = args?.NotFoundAssetList ?? [],
-            OnShow = () => _Input.Lock = false,
             OnComplete = _ =>
             {
                 args?.OnComplete?.Invoke();

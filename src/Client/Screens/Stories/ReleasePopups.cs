@@ -1,11 +1,5 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui.Lists;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.Story;
 
 namespace Clubroom.Client.Screens.Stories;
@@ -27,7 +21,7 @@ public sealed class ReleaseAlbumPopupController : PopupControllerBase<ReleaseAlb
 {
     protected override void _Action(ReleaseAlbumPopupViewModel viewModel, ReleaseAlbumPopupLinkerModel? args)
     {
-        viewModel.BodyLabel = MasterUtil.GetFirst<MstChapters>(mst => mst.id == args!.ChapterId).name ?? "";
+        viewModel.BodyLabel = MasterUtil.Get<MstChapters>(args!.ChapterId).name ?? "";
         _ShowPopup(viewModel, args);
     }
 }

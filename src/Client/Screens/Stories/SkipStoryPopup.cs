@@ -16,7 +16,6 @@ public sealed class SkipStoryPopupContentController : Controller<SkipStoryPopupC
 {
     protected override void _Action(SkipStoryPopupContentViewModel viewModel, SkipStoryPopupContentLinker? args) => viewModel.SkipStoryPopup.ActionArgs = new()
     {
-        OnShow = () => _Input.Lock = false,
         OnComplete = answer =>
         {
             if (answer == (int)SkipStoryPopupViewModel.PopupState.Cancel)

@@ -1,5 +1,4 @@
 using Clubroom.Client.Story;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Stories;
 

@@ -1,8 +1,5 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Stories;
 

@@ -1,8 +1,4 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Story;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 
 namespace Clubroom.Client.Screens.Stories;
 
@@ -54,5 +50,5 @@ public sealed class StoryReleaseSerifViewModel : ViewModelBase
 
     private static StoryReleaseSerifViewModel OnLeft(string? line, MstCharacters? speaker) => new() { Left_State = ViewState.Normal, Left = new(line, speaker) };
 
-    private static MstCharacters? Find(int characterId) => Array.Find(MasterUtil.GetTable<MstCharacters>(), mst => mst.id == characterId);
+    private static MstCharacters? Find(int characterId) => MasterUtil.Find<MstCharacters>(characterId);
 }

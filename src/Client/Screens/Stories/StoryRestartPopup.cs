@@ -43,7 +43,7 @@ public sealed class StoryRestartPopupController : PopupControllerBase<StoryResta
             if (answer == (int)StoryRestartPopupViewModel.PopupState.Cancel)
             {
                 _LocalData.Save(LocalDataKeys.AdvIsRestart, false);
-                onComplete?.Invoke(answer);
+                onComplete(answer);
                 return;
             }
             story.Restart = answer == (int)StoryRestartPopupViewModel.PopupState.Restart;

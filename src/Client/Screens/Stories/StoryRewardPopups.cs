@@ -1,10 +1,6 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Paths;
 
 namespace Clubroom.Client.Screens.Stories;
 

@@ -1,10 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui.Lists;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
-
 namespace Clubroom.Client.Screens.Students;
 
 public sealed class CostumeChangePopupLinkerModel : PopupLinkerModelBase

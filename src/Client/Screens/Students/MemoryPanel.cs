@@ -1,7 +1,3 @@
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
-
 namespace Clubroom.Client.Screens.Students;
 
 /// <summary>A memory that a student shares with the player.</summary>
@@ -19,7 +15,7 @@ public sealed class MemoryPanelViewModel : ViewModelBase
 
     public MemoryPanelViewModel(StudentNotebookMemoryData memory)
     {
-        MemoryNameLabel = MasterUtil.GetFirst<MstCharacterMemories>(mst => mst.id == memory.MstMemoryId).title ?? "";
+        MemoryNameLabel = MasterUtil.Get<MstCharacterMemories>(memory.MstMemoryId).title ?? "";
         NewIcon_State = ViewStateUtil.IsVisible(memory.State == New);
         MemoryLock_State = ViewStateUtil.IsVisible(memory.State == Locked);
         MemoryLockLabel = Util.String.GetColorText(memory.ReleaseText, ColorPalette.Default);

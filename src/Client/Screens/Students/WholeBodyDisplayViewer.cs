@@ -1,7 +1,5 @@
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Ui.Gestures;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Paths;
 
 namespace Clubroom.Client.Screens.Students;
 

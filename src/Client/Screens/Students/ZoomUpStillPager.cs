@@ -1,5 +1,3 @@
-using Clubroom.Client.Delivery;
-
 namespace Clubroom.Client.Screens.Students;
 
 /// <summary>A picture among those that are turned through at full size.</summary>

@@ -1,7 +1,5 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Title;

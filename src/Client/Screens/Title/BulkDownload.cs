@@ -1,12 +1,7 @@
 using System.Globalization;
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Net;
-using Clubroom.Client.Ui;
 using Clubroom.Client.Ui.Gestures;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 
 namespace Clubroom.Client.Screens.Title;
 

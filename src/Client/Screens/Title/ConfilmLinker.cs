@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Screens.Title;
 
 /// <summary>What a player confirms before the data of another device take the place of those here.</summary>

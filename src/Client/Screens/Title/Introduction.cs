@@ -1,11 +1,7 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Screens.Title.Registration;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.LoginBonus;
 
 namespace Clubroom.Client.Screens.Title;
@@ -61,7 +57,7 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
     protected override void _Action(IntroductionViewModel viewModel, IntroductionLinkerModel? args)
     {
         (_ViewModel, _Linker) = (viewModel, args!);
-        _show = Show.Of(MasterUtil.GetFirst<MstEventMovies>(mst => mst.id == _Linker.MstMovieId));
+        _show = Show.Of(MasterUtil.Get<MstEventMovies>(_Linker.MstMovieId));
         (_movieState, _movie, _bgm, _loadCount) = (MovieState.Loading, null, null, 1);
         _Input.Lock = true;
         _Linker.ActionEnd = () => _ActionEnd();
@@ -229,14 +225,14 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
 
         private static Show OfEvent(MstEventMovies row, string animation)
         {
-            var mst = MasterUtil.GetFirst<MstEvents>(mst => mst.id == row.eventId);
+            var mst = MasterUtil.Get<MstEvents>(row.eventId);
             return new(Rpath.EventIntroductionBackground(mst.id), Rpath.EventIntroductionTitle(mst.id), Existing(Rpath.EventIntroductionMovie(mst.id)),
                 animation, Write(mst.startAt, mst.endAt), mst.bgmId);
         }
 
         private static Show OfGacha(MstEventMovies row, string animation)
         {
-            var mst = MasterUtil.GetFirst<MstGachas>(mst => mst.id == row.gachaId);
+            var mst = MasterUtil.Get<MstGachas>(row.gachaId);
             return new(Rpath.GachaIntroductionBackground(mst.id), Rpath.GachaIntroductionTitle(mst.id), Existing(Rpath.GachaIntroductionMovie(mst.id)),
                 animation, Write(mst.startAt, mst.endAt), BGM_ID);
         }
@@ -244,7 +240,7 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
         private static Show OfBirthday(MstEventMovies row)
         {
             var show = OfGacha(row, "introduction_birthday");
-            var gacha = MasterUtil.GetFirst<MstGachas>(mst => mst.id == row.gachaId);
+            var gacha = MasterUtil.Get<MstGachas>(row.gachaId);
             return gacha.mstCharacterId == 0
                 ? show
                 : show with { Title = Rpath.CharacterBirthdayPrefab2nd(gacha.id), Animation = "introduction_birthday_second", BirthdayGacha = gacha };
@@ -253,8 +249,7 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
         /// <summary>May belong to an event or a gacha, or to none.</summary>
         private static Show OfOther(MstEventMovies row)
         {
-            var (mstEvent, gacha) = (Array.Find(MasterUtil.GetTable<MstEvents>(), mst => mst.id == row.eventId),
-                Array.Find(MasterUtil.GetTable<MstGachas>(), mst => mst.id == row.gachaId));
+            var (mstEvent, gacha) = (MasterUtil.Find<MstEvents>(row.eventId), MasterUtil.Find<MstGachas>(row.gachaId));
             var movie = row.moviePlayType == (int)IntroductionMoviePlayType.Movie ? Existing(Rpath.OtherIntroductionMovie(row.movieId)) : null;
             return new(Rpath.OtherIntroductionBackground(row.movieId), Rpath.OtherIntroductionTitle(row.movieId), movie, "introduction_other",
                 gacha is not null ? Write(gacha.startAt, gacha.endAt) : mstEvent is not null ? Write(mstEvent.startAt, mstEvent.endAt) : "",

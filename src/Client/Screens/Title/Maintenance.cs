@@ -1,9 +1,6 @@
 using Clubroom.Client.Media;
 using Clubroom.Client.Platform;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Paths;
 
 namespace Clubroom.Client.Screens.Title;
 

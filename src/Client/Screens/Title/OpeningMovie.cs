@@ -1,12 +1,8 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Paths;
 using static Define.Analytics;
 
 namespace Clubroom.Client.Screens.Title;
@@ -106,7 +102,6 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         }
         _ViewModel.BulkDownLoadConfirmPopup.ActionArgs = new()
         {
-            OnShow = UnlockInput,
             OnComplete = answer =>
             {
                 if (answer == 1)
@@ -142,7 +137,7 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         foreach (var step in new[] { TutorialId.OpeningMovieDontSkip, TutorialId.PassingOpeningMovie, TutorialId.ShowTutorialStartPU })
             TutorialSteps.Track(step);
         _ViewModel.BulkDownLoadExecutionContent_State = ViewState.Invisible;
-        _ViewModel.TutorialStartPopup.ActionArgs = new TutorialStartPopupLinkerModel { OnShow = UnlockInput, SelectTutorialRoot = Start };
+        _ViewModel.TutorialStartPopup.ActionArgs = new TutorialStartPopupLinkerModel { SelectTutorialRoot = Start };
         ViewMono.RefreshAll();
     }
 

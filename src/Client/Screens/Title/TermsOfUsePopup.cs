@@ -1,7 +1,4 @@
-using Clubroom.Client.Ui;
 using Clubroom.Client.Ui.Pages;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 using static Define.Support;
 
 namespace Clubroom.Client.Screens.Title;
@@ -47,9 +44,9 @@ public sealed class TermsOfUsePopupController : PopupControllerBase<TermsOfUsePo
         args.OnComplete = answer =>
         {
             if (answer == 1)
-                Agree(args.TermsServiceType, () => complete?.Invoke(1));
+                Agree(args.TermsServiceType, () => complete(1));
             else
-                complete?.Invoke(0);
+                complete(0);
         };
         viewModel.OnHideBefore = _ => viewModel.WebView.Url = null;
         _ShowPopup(viewModel, args);
@@ -110,7 +107,6 @@ public sealed class TermsOfUsePopupController : PopupControllerBase<TermsOfUsePo
         {
             TitleLabel = LocalizeUtil.GetUILocalizeText("[@#サポート_サポートPU：プライバシーポリシー_エラーPUタイトル]"),
             BodyLabel = LocalizeUtil.GetUILocalizeText("[@#サポート_サポートPU：プライバシーポリシー_エラーPU本文]"),
-            OnShow = () => _Input.Lock = false,
             OnComplete = _ => ShowPage(_showUrl, () => _Input.Lock = false),
         };
     }

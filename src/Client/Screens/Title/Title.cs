@@ -1,7 +1,5 @@
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Paths;
 
 namespace Clubroom.Client.Screens.Title;
 

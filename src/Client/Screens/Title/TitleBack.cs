@@ -10,7 +10,7 @@ public sealed class TitleBackController : Controller<TitleBackViewModel>
 {
     protected override void _Action(TitleBackViewModel viewModel)
     {
-        viewModel.TitleBackPopup.ActionArgs = new() { OnShow = () => _Input.Lock = false };
+        viewModel.TitleBackPopup.ActionArgs = new();
         _ShowScene();
     }
 }

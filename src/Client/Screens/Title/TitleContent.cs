@@ -1,4 +1,3 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
@@ -9,7 +8,6 @@ using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Window;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Title;
 
@@ -304,7 +302,6 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _ViewModel.TermsOfUsePopup.ActionArgs = new TermsOfUsePopupLinkerModel
         {
             TermsServiceType = _Linker.TermsServiceType,
-            OnShow = UnlockInput,
             OnComplete = answer =>
             {
                 if (answer == 0)
@@ -337,7 +334,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
     {
         if (tutorial.IsTutorial)
         {
-            VirtualMoneyInfo.UpdateVirtualMoneyNum(() => StartTutorial(tutorial));
+            VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => StartTutorial(tutorial));
             return;
         }
         _OSEvent.AndroidBackKey.ClearScene();
@@ -405,12 +402,11 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _ViewModel.MainScreenTapButton_State = ViewState.Invisible;
         _ViewModel.TitleMenuPopup.ActionArgs = new TitleMenuPopupLinkerModel
         {
-            ShowNoticePopupAction = () => _ViewModel.NoticePopup.ActionArgs = new() { OnShow = UnlockInput, OnComplete = _ => UnlockInput() },
-            SupportPopupContentAction = () => _ViewModel.GameHelpPopup.ActionArgs = new() { IsHelpFirtView = true, OnShow = UnlockInput, OnComplete = _ => UnlockInput() },
+            ShowNoticePopupAction = () => _ViewModel.NoticePopup.ActionArgs = new(),
+            SupportPopupContentAction = () => _ViewModel.GameHelpPopup.ActionArgs = new() { IsHelpFirtView = true },
             ShowInheritPopupAction = ShowNotReleased,
             CacheClearContentAction = ShowCacheClear,
             BulkDownLoadContentAction = ShowBulkDownload,
-            OnShow = UnlockInput,
             OnComplete = _ =>
             {
                 _ViewModel.MainScreenTapButton_State = ViewState.Normal;
@@ -420,7 +416,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
     };
 
     private void ShowNotReleased() =>
-        _ViewModel.SpNotReleasePopup.ActionArgs = new() { OnShow = UnlockInput, OnComplete = _ => UnlockInput() };
+        _ViewModel.SpNotReleasePopup.ActionArgs = new();
 
     private void ShowBulkDownload()
     {

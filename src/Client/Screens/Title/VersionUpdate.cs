@@ -20,10 +20,9 @@ public sealed class VersionUpdateController : Controller<VersionUpdateViewModel,
 {
     protected override void _Action(VersionUpdateViewModel viewModel, VersionUpdateLinkerModel? args)
     {
-        void UnlockInput() => _Input.Lock = false;
         _ShowScene(() =>
         {
-            viewModel.VersionUpdatePopup.ActionArgs = new() { Update = args ?? new(), OnShow = UnlockInput, OnComplete = _ => UnlockInput() };
+            viewModel.VersionUpdatePopup.ActionArgs = new() { Update = args ?? new() };
             ViewMono.RefreshAll();
         });
     }

@@ -3,7 +3,6 @@ using Clubroom.Client.Media;
 using Clubroom.Client.Platform;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
 
 namespace Clubroom.Client.Ui.Gestures;

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace Clubroom.Client.Ui.Lists;
 
 /// <summary>A row of page indicators without a pager.</summary>

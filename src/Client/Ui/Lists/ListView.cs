@@ -1,5 +1,4 @@
 using System.Collections;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Ui.Lists;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Ui.Lists;

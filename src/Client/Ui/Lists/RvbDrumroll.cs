@@ -3,7 +3,6 @@ using System.Numerics;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Ui.Lists;

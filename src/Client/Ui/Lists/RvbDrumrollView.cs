@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace Clubroom.Client.Ui.Lists;
 
 /// <summary>A drum roll of a screen: one view model for each column.</summary>

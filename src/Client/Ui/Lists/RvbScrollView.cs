@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace Clubroom.Client.Ui.Lists;
 
 /// <summary>A list of a screen: one view model for each panel.</summary>

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Net;
 using System.Text;
-using Clubroom.Engine.Objects;
 using WebRequest = Clubroom.Engine.Files.WebRequest;
 
 namespace Clubroom.Client.Ui.Pages;

@@ -1,7 +1,6 @@
 using AngleSharp.Dom;
 using AngleSharp.Html.Dom;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Ui.Pages;

@@ -4,7 +4,6 @@ using AngleSharp.Html.Parser;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 using Clubroom.Engine.Window;
 

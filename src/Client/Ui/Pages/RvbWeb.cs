@@ -1,6 +1,5 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Ui.Pages;
 

@@ -1,6 +1,5 @@
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Ui.Pages;
 

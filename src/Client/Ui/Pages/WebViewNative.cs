@@ -1,7 +1,5 @@
 using Clubroom.Client.Net;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Ui.Pages;
 

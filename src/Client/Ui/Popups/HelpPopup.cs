@@ -1,10 +1,4 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Ui.Lists;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Ui.Popups;

@@ -13,11 +13,7 @@ public sealed class SPReviewPopupContentViewModel : ViewModelBase
 public sealed class SPReviewPopupContentController : Controller<SPReviewPopupContentViewModel, SPReviewPopupContentLinkerModel>
 {
     protected override void _Action(SPReviewPopupContentViewModel viewModel, SPReviewPopupContentLinkerModel? args) =>
-        viewModel.SpReviewPopup.ActionArgs = new()
-        {
-            OnShow = () => _Input.Lock = false,
-            OnComplete = _ => _Input.Lock = false,
-        };
+        viewModel.SpReviewPopup.ActionArgs = new();
 }
 
 public sealed class SPReviewPopupLinkerModel : PopupLinkerModelBase;

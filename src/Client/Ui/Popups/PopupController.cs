@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Engine.Objects;
 
 namespace RvAppBase;
 
@@ -36,11 +35,11 @@ public abstract class PopupViewModelBase : ViewModelBase
 /// <summary>What the opener of a popup hands over.</summary>
 public class PopupLinkerModelBase
 {
-    /// <summary>Told what closed the popup, once it is gone.</summary>
-    public Action<int>? OnComplete;
+    /// <summary>Told what closed the popup, once it is gone. Who sets it frees input, or goes on to what does.</summary>
+    public Action<int> OnComplete = _ => InputInterfaceBase.InputLock = false;
 
-    /// <summary>Called once the popup stands; the opener frees input here.</summary>
-    public Action? OnShow;
+    /// <summary>Called once the popup stands. Who sets it frees input.</summary>
+    public Action OnShow = () => InputInterfaceBase.InputLock = false;
 
     public bool IsAssetSync;
 }
@@ -61,13 +60,13 @@ public abstract class PopupControllerBase<T, ARGS> : Controller<T, ARGS>
         viewModel.OnShow = () =>
         {
             _OSEvent.AndroidBackKey.Push(notAndroidBack ? null : () => _AndroidBack(viewModel), _AndroidBackKeyString);
-            linker.OnShow?.Invoke();
+            linker.OnShow();
             onShowed?.Invoke();
         };
         viewModel.OnComplete = index =>
         {
             _OSEvent.AndroidBackKey.Pop(_AndroidBackKeyString);
-            GameLoop.Guard(_ControllerBase!.View!, () => linker.OnComplete?.Invoke(index));
+            GameLoop.Guard(_ControllerBase!.View!, () => linker.OnComplete(index));
             _ActionEnd();
         };
         (viewModel.IsShow, viewModel.IsAssetSync) = (true, linker.IsAssetSync);

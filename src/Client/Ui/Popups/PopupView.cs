@@ -1,8 +1,6 @@
 using System.Collections;
-using Clubroom.Client.Delivery;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Ui.Popups;

@@ -14,7 +14,6 @@ public sealed class ApplicationQuitController : Controller<ApplicationQuitViewMo
     {
         viewModel.ApplicationQuitPopup.ActionArgs = new()
         {
-            OnShow = () => _Input.Lock = false,
             OnComplete = answer =>
             {
                 if (answer == (int)ApplicationQuitPopupViewModel.PopupState.Ok)

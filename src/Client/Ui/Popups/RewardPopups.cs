@@ -1,7 +1,5 @@
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Ui.Popups;
 
@@ -89,7 +87,5 @@ internal static class RewardPopups
     public static ItemDetailPopupLinkerModel DetailsOf(Item item) => new()
     {
         Item = item,
-        OnShow = () => InputInterfaceBase.InputLock = false,
-        OnComplete = _ => InputInterfaceBase.InputLock = false,
     };
 }

@@ -1,6 +1,4 @@
-using Clubroom.Client.Ui;
 using Clubroom.Engine.Ui;
-using Clubroom.Protocol.Api;
 
 namespace RvAppBase;
 
@@ -55,13 +53,6 @@ public sealed class SerchUserPopupController : PopupControllerBase<SerchUserPopu
         };
         viewModel.SerchButton_State = ViewState.Disable;
         viewModel.SerchButton = () => Search(args);
-
-        var complete = args.OnComplete;
-        args.OnComplete = state =>
-        {
-            _Input.Lock = false;
-            complete?.Invoke(state);
-        };
         _ShowPopup(viewModel, args);
     }
 
@@ -100,7 +91,5 @@ public sealed class SerchUserPopupController : PopupControllerBase<SerchUserPopu
     {
         TitleLabel = LocalizeUtil.GetUILocalizeText($"[@#ユーザー検索PU_{what}PU_タイトル]"),
         BodyLabel = LocalizeUtil.GetUILocalizeText($"[@#ユーザー検索PU_{what}PU_本文]"),
-        OnShow = () => _Input.Lock = false,
-        OnComplete = _ => _Input.Lock = false,
     };
 }

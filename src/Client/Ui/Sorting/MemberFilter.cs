@@ -1,7 +1,3 @@
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
-
 namespace Clubroom.Client.Ui.Sorting;
 
 /// <summary>An instrument, or a pair of them, with the students who play it.</summary>

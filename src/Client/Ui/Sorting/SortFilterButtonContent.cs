@@ -114,8 +114,6 @@ public sealed class SortFilterButtonContentController : Controller<SortFilterBut
             _CurrentThumView = GetThumUnderType(data.SortType);
             Apply();
         },
-        OnShow = () => _Input.Lock = false,
-        OnComplete = _ => _Input.Lock = false,
     };
 
     private void TurnOrder()

@@ -1,8 +1,4 @@
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.Card;
 using static Define.SortFilter;
 

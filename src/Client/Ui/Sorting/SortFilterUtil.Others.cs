@@ -1,8 +1,4 @@
 using Clubroom.Client.Screens.Board;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.SortFilter;
 
 namespace Clubroom.Client.Ui.Sorting;

@@ -1,7 +1,3 @@
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.SortFilter;
 
 namespace Clubroom.Client.Ui.Sorting;

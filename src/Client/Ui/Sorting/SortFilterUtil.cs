@@ -2,9 +2,6 @@ using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using Clubroom.Client.Net;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
 using static Define.SortFilter;
 
 namespace Clubroom.Client.Ui.Sorting;

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Ui.Texts;
 

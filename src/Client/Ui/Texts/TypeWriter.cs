@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Text.RegularExpressions;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Ui.Texts;
 

@@ -1,8 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.Rarity;
 using static Define.Thumbnail;
 using AttributeType = Define.Card.AttributeType;
@@ -69,7 +64,7 @@ public sealed class ThumbnailViewModelBase : ViewModelBase
     /// <summary>A card that somebody owns.</summary>
     public ThumbnailViewModelBase SetCard(CardDetail card, ThumbnailUtil.ThumbnailViewOption? option)
     {
-        _MstCard = Array.Find(MasterUtil.GetTable<MstCards>(), mst => mst.id == card.MstCardId) ?? throw new KeyNotFoundException("マスタが存在しません");
+        _MstCard = MasterUtil.Find<MstCards>(card.MstCardId) ?? throw new KeyNotFoundException("マスタが存在しません");
         (_CardDetail, _Option, _Parameter) = (card, option, null);
         ThumbnailImage = option is { IllustSetting: false } ? Rpath.CardThumbnail(card.MstCardId, card.OverLimit) : Rpath.CardThumbnail(card);
         Data = new()
@@ -115,8 +110,8 @@ public sealed class ThumbnailViewModelBase : ViewModelBase
     {
         var photo = (ItemType)item.ItemType switch
         {
-            ItemType.BeforePhoto => Rpath.CardThumbnail(MasterUtil.GetFirst<MstPhotos>(mst => mst.id == item.ItemId).seriesId, 0),
-            ItemType.AfterPhoto => Rpath.CardThumbnail(MasterUtil.GetFirst<MstPhotoOverlimits>(mst => mst.id == item.ItemId).seriesId, 1),
+            ItemType.BeforePhoto => Rpath.CardThumbnail(MasterUtil.Get<MstPhotos>(item.ItemId).seriesId, 0),
+            ItemType.AfterPhoto => Rpath.CardThumbnail(MasterUtil.Get<MstPhotoOverlimits>(item.ItemId).seriesId, 1),
             _ => null,
         };
         if (photo is null)

@@ -1,5 +1,4 @@
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 using static Define.Rarity;
 using static Define.Thumbnail;
 using AttributeType = Define.Card.AttributeType;

@@ -1,6 +1,4 @@
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Ui.Lists;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Title.Registration;
 

@@ -1,7 +1,5 @@
 using Clubroom.Client.Net;
-using Clubroom.Client.Ui;
 using Clubroom.Engine.Ui;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Title.Registration;
 

@@ -1,6 +1,3 @@
-using Clubroom.Client.Ui;
-using Clubroom.Protocol.Api;
-
 namespace Clubroom.Client.Screens.Title.Registration;
 
 public sealed class GenderSelectPopupLinkerModel : PopupLinkerModelBase

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Title.Registration;
 
@@ -45,13 +44,12 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
         GenderType = (int)Define.Profile.GenderType.Woman,
         IsTutorial = true,
         UpdateGenderAction = gender => _Linker.Gender = gender,
-        OnShow = UnlockInput,
         OnComplete = _ => SetUserName(),
     };
 
     private void SetUserName()
     {
-        var names = new TutorialUserNamePopupLinkerModel { UserName = _userName, PlayerCharacterName = _Linker.AdvName, OnShow = UnlockInput };
+        var names = new TutorialUserNamePopupLinkerModel { UserName = _userName, PlayerCharacterName = _Linker.AdvName };
         names.OnComplete = _ =>
         {
             (_userName, _Linker.AdvName) = (names.UserName, names.PlayerCharacterName);
@@ -72,13 +70,13 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
 
     private void RefuseName()
     {
-        _ViewModel.InputErrorPopup.ActionArgs = new() { OnShow = UnlockInput, OnComplete = _ => SetUserName() };
+        _ViewModel.InputErrorPopup.ActionArgs = new() { OnComplete = _ => SetUserName() };
         ViewMono.RefreshAll();
     }
 
     private void SelectBirthDay()
     {
-        var birthday = new BirthDaySetPopupLinkerModel { IsTutorial = true, OnShow = UnlockInput };
+        var birthday = new BirthDaySetPopupLinkerModel { IsTutorial = true };
         birthday.OnComplete = answer =>
         {
             var isCancelled = answer == (int)BirthDaySetPopupViewModel.PopupState.Cancel;
@@ -96,7 +94,6 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
             PlayerCharacterName = _Linker.AdvName,
             BirthMonth = _birthMonth,
             BirthDay = _birthDay,
-            OnShow = UnlockInput,
             OnComplete = answer =>
             {
                 if (answer == 1)
@@ -133,8 +130,6 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
         TutorialSteps.Send(Define.Analytics.TutorialId.RegisterUserProfile);
         _Linker.OnComplete?.Invoke();
     }
-
-    private void UnlockInput() => _Input.Lock = false;
 }
 
 /// <summary>What players may call themselves.</summary>

@@ -1,5 +1,4 @@
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Screens.Title.Registration;
@@ -49,7 +48,7 @@ public sealed class TutorialUserNamePopupController : PopupControllerBase<Tutori
         {
             args.UserName = PlayerName.Cut(viewModel.UserNameInput.Text);
             args.PlayerCharacterName = PlayerName.Cut(viewModel.PlayerCharacterInput.Text);
-            complete?.Invoke(answer);
+            complete(answer);
         };
         _ShowPopup(viewModel, args, notAndroidBack: true);
     }

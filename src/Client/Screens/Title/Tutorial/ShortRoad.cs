@@ -1,7 +1,5 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Screens.Title.Registration;
 using Clubroom.Client.Story;
-using Clubroom.Protocol.Api;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;

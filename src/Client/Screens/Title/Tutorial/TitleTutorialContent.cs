@@ -5,10 +5,6 @@ using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Story;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine.TutorialProgressType;
 
@@ -142,14 +138,13 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
 
     private void ShowRoutes() => _ViewModel.TutorialStartPopup.ActionArgs = new TutorialStartPopupLinkerModel
     {
-        OnShow = () => _Input.Lock = false,
         SelectTutorialRoot = root => Open(root == TutorialRoot.Gacha ? TutorialScenes.Gacha(root) : TutorialScenes.StoryList(root)),
     };
 
     /// <param name="number">1 to 6; the main story before them is the prologue.</param>
     private void PlayStory(int number, TutorialRoot root, bool isRestart = false, NextSceneData? next = null)
     {
-        var story = MasterUtil.GetFirst<MstMainStories>(s => s.id == number + 1);
+        var story = MasterUtil.Get<MstMainStories>(number + 1);
         Open(new(R.Scenes.Adv, new AdvLinker
         {
             StoryType = (int)Define.Story.StoryType.Main,

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Clubroom.Client.Ui.Lists;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;

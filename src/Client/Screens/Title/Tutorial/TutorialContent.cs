@@ -2,8 +2,6 @@ using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Story;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
@@ -133,7 +131,6 @@ public sealed class TutorialContentController : Controller<TutorialContentViewMo
             TutorialRoot = _Linker.TutorialRoot,
             TutorialSkip = skip,
             NowProgress = Place,
-            OnShow = () => _Input.Lock = false,
             OnComplete = answer =>
             {
                 if (answer == (int)TutorialSkipPopupViewModel.PopupState.Cancel)
@@ -171,7 +168,7 @@ public sealed class TutorialContentController : Controller<TutorialContentViewMo
         }));
     }
 
-    private void SkipClub() => _Api(new TutorialPracticeSkipPost(), (_, _) => VirtualMoneyInfo.UpdateVirtualMoneyNum(() =>
+    private void SkipClub() => _Api(new TutorialPracticeSkipPost(), (_, _) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
     {
         TutorialSteps.Send(Define.Analytics.TutorialId.PracticeSkip);
         Open(_Linker.TutorialRoot == TutorialRoot.Normal ? TutorialScenes.Gacha(TutorialRoot.Normal) : TutorialScenes.Home(_Linker.TutorialRoot));

@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Engine.Objects;
 
 // What the tutorial does on each screen.
 namespace TutorialContentScenarioScript;

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Story;
-using Clubroom.Engine.Objects;
 using TutorialContentScenarioScript;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialBehavior;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;

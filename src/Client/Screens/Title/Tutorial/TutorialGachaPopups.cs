@@ -1,8 +1,5 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Protocol.Api;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
 

@@ -1,6 +1,3 @@
-using Clubroom.Client.Delivery;
-using Clubroom.Client.Ui;
-using Clubroom.Engine.Objects;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
@@ -43,7 +40,7 @@ public sealed class TutorialStartPopupController : PopupControllerBase<TutorialS
         var complete = args!.OnComplete;
         args.OnComplete = answer =>
         {
-            complete?.Invoke(answer);
+            complete(answer);
             args.SelectTutorialRoot?.Invoke(_chosen);
         };
         Choose(viewModel, isOn: true, TutorialRoot.Normal);

@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui;
-using Clubroom.Engine.Objects;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;

@@ -1,6 +1,4 @@
 using Clubroom.Client.Screens.Title.Registration;
-using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
@@ -52,36 +50,36 @@ public sealed class TutorialSamplesController : Controller<TutorialSamplesViewMo
             viewModel.TutorialContent.SetTutorialNext();
         });
         viewModel.StopButton = Then(viewModel.TutorialContent.StopTutorial);
-        viewModel.ClearButton = Then(() => viewModel.TutorialClearPopup.ActionArgs = Shown<TutorialClearPopupLinkerModel>());
-        viewModel.FirstDownloadButton = Then(() => viewModel.FirstDownloadPopup.ActionArgs = Shown<TutorialBulkDownLoadConfirmPopupLinkerModel>());
+        viewModel.ClearButton = Then(() => viewModel.TutorialClearPopup.ActionArgs = new());
+        viewModel.FirstDownloadButton = Then(() => viewModel.FirstDownloadPopup.ActionArgs = new());
         viewModel.BulkDownloadButton = Then(() => viewModel.BulkDownLoadContent.ActionArgs = new());
-        viewModel.StoryNameButton = Then(() => viewModel.ChangeAdvNamePopup.ActionArgs = Shown<ChangeAdvNamePopupLinkerModel>());
+        viewModel.StoryNameButton = Then(() => viewModel.ChangeAdvNamePopup.ActionArgs = new());
         viewModel.BirthdayButton = Then(() =>
         {
-            var birthday = Shown<BirthdayCheckPopupLinkerModel>();
+            var birthday = new BirthdayCheckPopupLinkerModel();
             (birthday.Month, birthday.Day) = (LeapDay.Month, LeapDay.Day);
             viewModel.BirthdayCheckPopup.ActionArgs = birthday;
         });
         viewModel.BirthDateButton = Then(() =>
         {
-            var birth = Shown<BirthdayConfirmPopupLinkerModel>();
+            var birth = new BirthdayConfirmPopupLinkerModel();
             birth.BirthdayDate = LeapDay;
             viewModel.BirthdayConfirmPopup.ActionArgs = birth;
         });
         viewModel.BirthDateDoneButton = Then(() =>
         {
-            var birth = Shown<BirthdayCompletePopupLinkerModel>();
+            var birth = new BirthdayCompletePopupLinkerModel();
             birth.BirthdayDate = LeapDay;
             viewModel.BirthdayCompletePopup.ActionArgs = birth;
         });
-        viewModel.GachaButton = Then(() => viewModel.TutorialGachaPopup.ActionArgs = Shown<TutorialGachaPopupLinkerModel>());
-        viewModel.GachaConfirmButton = Then(() => viewModel.TutorialGachaConfirmPopup.ActionArgs = Shown<TutorialGachaConfirmPopupLinkerModel>());
+        viewModel.GachaButton = Then(() => viewModel.TutorialGachaPopup.ActionArgs = new());
+        viewModel.GachaConfirmButton = Then(() => viewModel.TutorialGachaConfirmPopup.ActionArgs = new());
         viewModel.GachaCardsButton = Then(() =>
         {
-            var cards = Shown<TutorialGachaDetailPopupLinkerModel>();
+            var cards = new TutorialGachaDetailPopupLinkerModel();
             cards.GachaCardDetailPopupAction = card =>
             {
-                var detail = Shown<TutorialGachaCardDetailPopupLinkerModel>();
+                var detail = new TutorialGachaCardDetailPopupLinkerModel();
                 detail.Card = card;
                 viewModel.TutorialGachaCardDetailPopup.ActionArgs = detail;
             };
@@ -106,8 +104,6 @@ public sealed class TutorialSamplesController : Controller<TutorialSamplesViewMo
             },
         };
     }
-
-    private T Shown<T>() where T : PopupLinkerModelBase, new() => new() { OnShow = Unlock, OnComplete = _ => Unlock() };
 
     private TapAction Then(Action action) => () =>
     {

@@ -1,4 +1,3 @@
-using Clubroom.Engine.Objects;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;

@@ -1,0 +1,69 @@
+using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Ui.Thumbnails;
+using static Define.Rarity;
+
+namespace Clubroom.Client.Screens.Gallery;
+
+public sealed class CardsPageViewModel : ViewModelBase
+{
+    public CardViewModelBase LargeCard = new();
+    public RvbToggleViewModel NToggle = new(), RToggle = new(), SRToggle = new(), SSRToggle = new() { Init = true };
+    public ListViewModel<CardViewModelBase> Steps = new();
+    public ListViewModel<CardThumWithNumViewModel> Thumbnails = new();
+    public string ChosenLabel = "";
+}
+
+/// <summary>A card of each rarity in its frame, from new to as good as it gets, and with what an event adds.</summary>
+public sealed class CardsPageController : Controller<CardsPageViewModel>
+{
+    protected override void _Action(CardsPageViewModel viewModel) => _InitGame(() => _InitMaster(() =>
+    {
+        viewModel.NToggle.OnValueChange = Show(RarityType.N);
+        viewModel.RToggle.OnValueChange = Show(RarityType.R);
+        viewModel.SRToggle.OnValueChange = Show(RarityType.SR);
+        viewModel.SSRToggle.OnValueChange = Show(RarityType.SSR);
+        Show(RarityType.SSR)(true);
+        _ShowScene();
+
+        Action<bool> Show(RarityType rarity) => isOn =>
+        {
+            if (isOn)
+                ShowCards(viewModel, [.. MasterUtil.GetTable<MstCards>().Where(mst => mst.rarity == (int)rarity)]);
+        };
+    }));
+
+    private void ShowCards(CardsPageViewModel viewModel, MstCards[] cards)
+    {
+        var steps = Enumerable.Range(0, 5).Select(step => new CardDetail
+        {
+            MstCardId = cards[step % cards.Length].id,
+            OverLimit = Math.Min(step, cards[0].maxOverLimit),
+            SettingIllustType = 1,
+            SpecialEffectType = step % 4,
+        }).ToArray();
+        viewModel.Steps.List = [.. steps.Select(card => Framed(card, () => Choose(card)))];
+        viewModel.Thumbnails.List = [.. steps.Select((card, i) => new CardThumWithNumViewModel
+        {
+            ThumSquareM = new(card, null),
+            CardNum = $"{i}",
+            CardNumContent_ViewState = ViewStateUtil.IsVisible(i > 0),
+            CardNotHasContent_ViewState = ViewStateUtil.IsVisible(i == 0),
+            Grayout_ViewState = ViewStateUtil.IsVisible(i == 0),
+        })];
+        Choose(steps[0]);
+
+        void Choose(CardDetail card)
+        {
+            viewModel.LargeCard = Framed(card, null);
+            viewModel.ChosenLabel = MasterUtil.Get<MstCards>(card.MstCardId).name ?? "";
+            _Input.Lock = false;
+        }
+    }
+
+    private static CardViewModelBase Framed(CardDetail card, TapAction? tap)
+    {
+        var frame = new CardViewModelBase { ThumRoot = tap };
+        CardThumbnailUtil.SetData(frame, card, isIllustSetting: true, showSpEffect: true);
+        return frame;
+    }
+}

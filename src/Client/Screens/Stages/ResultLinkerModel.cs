@@ -1,0 +1,36 @@
+using Clubroom.Client.Screens.Title.Tutorial;
+
+namespace Clubroom.Client.Screens.Stages;
+
+/// <summary>What the practice hands to its result, once to load it and once to play it.</summary>
+public sealed class ResultLinkerModel
+{
+    public enum States { Processed = 0, PreLoad = 1, Play = 2 }
+
+    public int StageId;
+    public States State;
+
+    /// <summary>The practice as the server started it.</summary>
+    public PracticeData PracticeApiData = new();
+
+    /// <summary>Takes the answer as soon as the result can be played.</summary>
+    public Action<PracticeResultContents>? OnLoadComplete;
+
+    public Action? PlaySdVoice;
+    public Action? PlayCardVoice;
+    public Action? PlayBgm;
+
+    /// <summary>Lets the whole screen be tapped, once.</summary>
+    public Action<Action>? ShowScreenTap;
+
+    public Action? ShowEventExpiredPopup;
+
+    /// <summary>Voices that the practice has loaded already.</summary>
+    public string CardVoicePath = "", SdVoicePath = "";
+
+    /// <summary>The place, from 1 to 5, of the student who speaks; each has a timeline of its own.</summary>
+    public int SdVoiceIndex;
+
+    public bool IsTutorial;
+    public TutorialDefine.TutorialRoot TutorialRoot;
+}

@@ -1,0 +1,14 @@
+namespace Clubroom.Client.Screens.Students;
+
+/// <summary>What the student notebook is opened with.</summary>
+public sealed class StudentNotebookLinkerModel : MainContentLinkerBase
+{
+    /// <summary>The student to open at once; 0 for the roster.</summary>
+    public int MstCharacterId;
+
+    /// <summary>Where "back" leads from her page; None for the roster.</summary>
+    public SceneDefine.ContentId ChangeSceneContentId;
+
+    /// <summary>Her page leads on to the other students of the roster, too.</summary>
+    public bool IsBackAcion;
+}

@@ -1,0 +1,43 @@
+namespace Clubroom.Server.Players;
+
+/// <summary>What missions of all kinds ask of a player. Their numbers are stored.</summary>
+internal enum Deed
+{
+    FinishPractice = 1,
+    PlayConcert = 2,
+
+    /// <summary>Measured: the highest level of any card.</summary>
+    RaiseCardLevel = 3,
+
+    TalkAtHome = 4,
+    ChooseHomeStudent = 5,
+    SaveBoard = 6,
+    OpenProfile = 7,
+    WriteComment = 8,
+    CheckSettings = 9,
+    SecureData = 10,
+    WinChapterConcert = 11,
+    LogIn = 12,
+    DrawCard = 13,
+
+    /// <summary>Counted: each time a card gains a level or more.</summary>
+    LevelCardUp = 14,
+
+    /// <summary>Any story for the first time; main stories count as both.</summary>
+    ReadStory = 15,
+    ReadMainStory = 16,
+
+    GiveToStudent = 17,
+
+    /// <summary>Measured: the highest bond level.</summary>
+    RaiseBond = 18,
+
+    ReleaseRecordStep = 19,
+    RaiseOverLimit = 20,
+    SaveFormation = 21,
+    FormUnisonSkill = 22,
+    ReachRankA = 23,
+    ReachRankS = 24,
+    PlayEventConcert = 25,
+    TakeMissionReward = 26,
+}

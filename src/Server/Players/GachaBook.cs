@@ -1,0 +1,42 @@
+namespace Clubroom.Server.Players;
+
+/// <summary>What a player has drawn, and what the draws have earned.</summary>
+internal sealed class GachaBook
+{
+    /// <summary>The draw that is paid for and given, but not seen to its end.</summary>
+    public OpenDraw? Open;
+
+    /// <summary>Points by gacha, and the cards that were exchanged for them.</summary>
+    public Dictionary<int, int> Points = [];
+    public Dictionary<int, List<int>> Exchanged = [];
+
+    /// <summary>How often each button was pressed, by the ids of MstGachaDetails.</summary>
+    public Dictionary<int, ButtonUse> Buttons = [];
+
+    /// <summary>Newest first.</summary>
+    public List<DrawnCard> History = [];
+}
+
+internal sealed class OpenDraw
+{
+    public int GachaId, ButtonId;
+    public List<DrawnCard> Cards = [];
+}
+
+internal sealed class DrawnCard
+{
+    public int GachaId, MstCardId;
+
+    /// <summary>The step that the card reached with this copy, or the memory pieces that it turned into.</summary>
+    public int OverLimit, Pieces;
+
+    public DateTime DrawnAt;
+}
+
+internal sealed class ButtonUse
+{
+    public DateTime LastAt;
+
+    /// <summary>On the day of <see cref="LastAt"/>, and altogether.</summary>
+    public int Today, Total;
+}

@@ -1,0 +1,89 @@
+using Clubroom.Protocol.Masters;
+using MasterModel;
+using static Define.Stage;
+using static Define.Story;
+
+namespace Clubroom.Server.Players;
+
+/// <summary>What opens what in the main story: one thing, and the condition for it.</summary>
+/// <param name="kind">A <see cref="ReleaseKind"/>, whose id is openId.</param>
+/// <param name="needs">A <see cref="ReleaseNeed"/> for needId; none for what is open from the start.</param>
+/// <param name="needNum">The progress, in percent, that a chapter needs.</param>
+/// <param name="text">The condition; with a progress, what the player can look forward to.</param>
+internal sealed record Release(int id, string kind, int openId, string? needs, int needId, int needNum, string? text);
+
+/// <param name="Student">One of MstStageCharacters.</param>
+internal enum ReleaseKind { Chapter, Practice, Student, Concert, MainStory, Lesson }
+
+/// <summary>A main story read, a chapter's progress, or a stage cleared.</summary>
+internal enum ReleaseNeed { Story, Progress, Practice, Concert }
+
+/// <summary>Opens chapters, stages, students and stories to a player, by the table of what opens what.</summary>
+internal static class Releases
+{
+    /// <summary>From this rank on, a practice or concert counts as cleared.</summary>
+    public const ConcertRank Cleared = ConcertRank.B;
+
+    /// <summary>The main stories that belong to the tutorial. Whoever has skipped them finds them unread.</summary>
+    private const int TutorialStories = 7;
+
+    /// <summary>Opens all that the player has earned. It can be asked at any time: nothing opens twice.</summary>
+    public static void OpenWhatIsDue(this Player player, DateTime now)
+    {
+        if (!player.IsTutorial)
+        {
+            for (var story = 1; story <= TutorialStories; story++)
+                player.Stories.Open(StoryType.Main, story);
+        }
+        foreach (var release in MasterUtil.GetTable<Release>().Where(player.Meets))
+            player.Open(Enum.Parse<ReleaseKind>(release.kind), release.openId);
+        foreach (var story in StoryCatalog.All(now).Where(story => story.IsDue(player)))
+            player.Stories.Open(story.Type, story.Id);
+    }
+
+    /// <summary>Why something is still locked.</summary>
+    public static string ConditionOf(ReleaseKind kind, int id) => RowOf(kind, id) switch
+    {
+        null => "",
+        { needs: nameof(ReleaseNeed.Progress) } row => $"第{row.needId}章の達成度を{row.needNum}%にする",
+        var row => row.text ?? "",
+    };
+
+    /// <summary>What a chapter's progress opens next; nothing when it has opened all.</summary>
+    public static Release? NextOf(int chapterId, int progress) => MasterUtil.GetTable<Release>()
+        .Where(release => release.needs == nameof(ReleaseNeed.Progress) && release.needId == chapterId && release.needNum > progress)
+        .MinBy(release => release.needNum);
+
+    private static Release? RowOf(ReleaseKind kind, int id) =>
+        Array.Find(MasterUtil.GetTable<Release>(), release => release.openId == id && release.kind == kind.ToString());
+
+    private static bool Meets(this Player player, Release release) => string.IsNullOrEmpty(release.needs) || Enum.Parse<ReleaseNeed>(release.needs) switch
+    {
+        ReleaseNeed.Story => player.Stories.HasRead(StoryType.Main, release.needId),
+        ReleaseNeed.Progress => player.Stages.Chapters.GetValueOrDefault(release.needId)?.Progress >= release.needNum,
+        ReleaseNeed.Practice => player.Stages.Practices.GetValueOrDefault(release.needId)?.BestRank >= Cleared,
+        _ => player.Stages.Concerts.GetValueOrDefault(release.needId)?.BestRank >= Cleared,
+    };
+
+    private static void Open(this Player player, ReleaseKind kind, int id)
+    {
+        switch (kind)
+        {
+            case ReleaseKind.Chapter:
+                player.Stages.Chapters.TryAdd(id, new());
+                break;
+            case ReleaseKind.Practice:
+                player.Stages.Practices.TryAdd(id, new());
+                break;
+            case ReleaseKind.Student:
+                player.Stages.Students.TryAdd(id, new());
+                break;
+            case ReleaseKind.Concert:
+                player.Stages.Concerts.TryAdd(id, new());
+                break;
+            default:
+                player.Stories.Open(kind is ReleaseKind.MainStory ? StoryType.Main : StoryType.Lesson, id);
+                break;
+        }
+    }
+}

@@ -1,0 +1,133 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Rules;
+using MasterModel;
+using static Define.Rarity;
+using static Define.Stage;
+using static Define.Story;
+
+namespace Clubroom.Server.Players;
+
+/// <summary>Somebody in the fourth month at the club, who is in the middle of everything.</summary>
+internal static class ReturningPlayer
+{
+    /// <summary>The ranks reached on the practices; the last one that is open was never played.</summary>
+    private static readonly ConcertRank[] Practices =
+    [
+        ConcertRank.S, ConcertRank.S, ConcertRank.A, ConcertRank.S, ConcertRank.B, ConcertRank.A, ConcertRank.B, ConcertRank.C,
+    ];
+
+    /// <summary>The bonds with the students, from the closest friend to those who have just met. The second is about to rise.</summary>
+    private static readonly int[] BondLevels = [18, 12, 9, 8, 6, 5, 4, 3, 3, 2, 1, 1];
+
+    /// <summary>How often the player has practised with each of the students who have joined.</summary>
+    private static readonly int[] Proficiencies = [34, 29, 17, 9, 12, 6, 2];
+
+    private const int ReadMainStories = 9, ChapterProgress = 45, FeverGauge = 60;
+
+    public static void Fill(Player player, DateTime now)
+    {
+        player.CreatedAt = now.AddDays(-100);
+        (player.Name, player.AdvName, player.Comment) = ("ミオ", "ミオ", "毎日すこしずつ練習中です♪");
+        (player.Gender, player.BirthMonth, player.BirthDay) = (1, 6, 21);
+        (player.IsTutorial, player.HasAgreedToTerms) = (false, true);
+        (player.Exp, player.LoginBonuses.Days) = (24_680, 96);
+        player.Stamina.Value = 38;
+
+        AddCards(player, now);
+        AddItems(player, now);
+        AddBonds(player, now);
+        AddStages(player, now);
+        AddStories(player, now);
+        player.FreeNotes = 3_250;
+        player.NotePurchases = [new() { Bought = 480, Left = 120, BoughtAt = now.AddDays(-40) }];
+
+        player.Presents = [];
+        player.Send(Item.Create(1, (int)ItemType.FreeMoney, 100), "定期演奏会の成功をお祝いして", now.AddDays(-2));
+        player.Send(Item.Create(2, (int)ItemType.StaminaRecovery, 2), "差し入れです", now.AddHours(-5), keptFor: TimeSpan.FromDays(7));
+        player.Send(Item.Create(1, (int)ItemType.Medal, 50), "デコボードに「いいね」がつきました", now.AddHours(-1), keptFor: TimeSpan.FromHours(30));
+    }
+
+    /// <summary>The kinds of items of which a player keeps a stock.</summary>
+    public static (ItemType Kind, IMstItem[] Items)[] Stock() =>
+    [
+        (ItemType.CardBuildUp, MasterUtil.GetTable<MstItemCardExps>()),
+        (ItemType.CardPoint, MasterUtil.GetTable<MstItemCardOverlimits>()),
+        (ItemType.CharaFamiliarity, MasterUtil.GetTable<MstItemBonds>()),
+        (ItemType.StaminaRecovery, MasterUtil.GetTable<MstItemStaminaRecoveries>()),
+        (ItemType.SPRecovery, MasterUtil.GetTable<MstItemSpRecoveries>()),
+        (ItemType.SkillElement, MasterUtil.GetTable<MstItemCardSkillElements>()),
+        (ItemType.SkillCharacter, MasterUtil.GetTable<MstItemCardSkillCharacters>()),
+        (ItemType.SkillInstrument, MasterUtil.GetTable<MstItemCardSkillInstruments>()),
+        (ItemType.GachaTicket, MasterUtil.GetTable<MstItemGachaTickets>()),
+    ];
+
+    /// <summary>The ordinary cards of every student, and of every other one the best.</summary>
+    private static void AddCards(Player player, DateTime now)
+    {
+        foreach (var card in Seeds.CardsOf(RarityType.R).Concat(Seeds.CardsOf(RarityType.SR)).Concat(Seeds.CardsOf(RarityType.SSR).Where((_, i) => i % 2 == 0)))
+            player.AddCard(card.id, now.AddDays(-card.id % 90));
+        foreach (var card in player.Cards)
+        {
+            var rarity = card.Mst.rarity;
+            card.Exp = CardGrowth.ExpAt(level: 10 + card.MstCardId * 7 % 40, rarity);
+            card.OverLimit = rarity == (int)RarityType.SR ? 1 + card.MstCardId % 3 : 0;
+            card.SkillStep = card.MstCardId % 4;
+        }
+        player.FavoriteCardId = player.Cards[^1].MstCardId;
+    }
+
+    private static void AddItems(Player player, DateTime now)
+    {
+        player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 486_200), now);
+        player.Give(Item.Create(1, (int)ItemType.Medal, 640), now);
+        player.Give(Item.Create(2, (int)ItemType.CharaFamiliarityBirthDay, 1), now);
+        foreach (var (kind, items) in Stock())
+        {
+            foreach (var item in items)
+                player.Give(Item.Create(item.id, (int)kind, 3 + item.id * 5 % 30), now);
+        }
+    }
+
+    private static void AddBonds(Player player, DateTime now)
+    {
+        foreach (var (student, level) in Wardrobe.Students().Zip(BondLevels))
+        {
+            var levels = Bonds.Thresholds(student.id);
+            player.Deepen(student.id, student.id == 2 ? levels[level] - 5 : levels[level - 1] + level, now);
+        }
+    }
+
+    /// <summary>The first chapter is done, the second half-way.</summary>
+    private static void AddStages(Player player, DateTime now)
+    {
+        var stages = player.Stages;
+        stages.Chapters = new() { [1] = new() { Progress = 100 }, [2] = new() { Progress = ChapterProgress, Fever = FeverGauge } };
+        stages.LastChapterId = 2;
+        foreach (var (practice, rank) in MasterUtil.GetTable<MstPractices>().Zip(Practices))
+        {
+            var score = rank switch { ConcertRank.S => practice.borderS, ConcertRank.A => practice.borderA, ConcertRank.B => practice.borderB, _ => practice.borderB / 2 };
+            stages.Practices[practice.id] = new() { Runs = 4, BestRank = rank, BestScore = score + 40 };
+        }
+        var concert = MasterUtil.Get<MstConcerts>(1);
+        stages.Concerts[concert.id] = new() { Runs = 6, BestRank = ConcertRank.A, BestScore = concert.borderA + 1_200 };
+        player.OpenWhatIsDue(now);
+        foreach (var (student, proficiency) in stages.Students.Values.Zip(Proficiencies))
+            student.Proficiency = proficiency;
+    }
+
+    /// <summary>Of every kind some are read, some new and some locked. The player has been told of all.</summary>
+    private static void AddStories(Player player, DateTime now)
+    {
+        player.OpenWhatIsDue(now);
+        foreach (var story in player.Stories.Stories)
+            story.IsRead = story.Type is StoryType.Main ? story.Id <= ReadMainStories : story.Id % 2 == 1;
+        player.OpenWhatIsDue(now);
+        player.Stories.Find(StoryType.Main, 7)!.IsFavorite = true;
+        player.Stories.AnnouncedPages = 2;
+        foreach (var story in player.Stories.Stories)
+            story.IsAnnounced = true;
+        foreach (var opened in player.Stages.All)
+            opened.IsAnnounced = true;
+    }
+}

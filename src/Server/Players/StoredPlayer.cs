@@ -1,0 +1,60 @@
+using Clubroom.Protocol.Api;
+using MasterModel;
+
+namespace Clubroom.Server.Players;
+
+/// <summary>Reads players from their files, and gives those who were stored earlier what the game has got since.</summary>
+internal static class StoredPlayer
+{
+    /// <summary>The form in which players are stored today.</summary>
+    public const int Form = 1;
+
+    public static Player Read(byte[] content)
+    {
+        var player = ApiJson.Read<Player>(content)!;
+        if (player.Form < Form)
+            Renew(player, ApiJson.Read<FirstForm>(content)!);
+        return player;
+    }
+
+    private static void Renew(Player player, FirstForm old)
+    {
+        player.Form = Form;
+        if (old.PaidNotes > 0)
+            player.NotePurchases.Add(new() { Bought = old.PaidNotes, Left = old.PaidNotes, BoughtAt = player.CreatedAt });
+        player.LoginBonuses.Days = old.BonusCount;
+        if (old.BonusDay != default)
+            player.LoginBonuses.Taken[LoginBonusBook.Daily] = new() { At = old.BonusDay };
+        if (old.LastBirthday != default)
+            player.LoginBonuses.Taken[LoginBonusBook.Birthday] = new() { At = old.LastBirthday };
+        player.BondWith(player.Home.CharacterId).CostumeId = Math.Max(old.Home.CostumeId, Wardrobe.SchoolUniform);
+
+        foreach (var item in player.Items.Concat(player.Presents.Select(present => present.Item)).Concat(player.PresentHistory.Select(present => present.Item)))
+            Exchange(item);
+        player.Items = Util.Item.MergeItemList(player.Items);
+        player.Formations.Fill(player.Cards);
+    }
+
+    /// <summary>The best of the items for experience has become five of the next, and there is one kind of memory pieces.</summary>
+    private static void Exchange(Item item) => (item.ItemId, item.ItemNum) = ((ItemType)item.ItemType, item.ItemId) switch
+    {
+        (ItemType.CardBuildUp, 4) => (3, item.ItemNum * 5),
+        (ItemType.CardPoint, 2) => (1, item.ItemNum),
+        _ => (item.ItemId, item.ItemNum),
+    };
+
+    /// <summary>What stood elsewhere in the first form.</summary>
+    private sealed class FirstForm
+    {
+        public int PaidNotes { get; set; }
+        public int BonusCount { get; set; }
+        public DateTime BonusDay { get; set; }
+        public DateTime LastBirthday { get; set; }
+        public FirstHome Home { get; set; } = new();
+    }
+
+    private sealed class FirstHome
+    {
+        public int CostumeId { get; set; }
+    }
+}

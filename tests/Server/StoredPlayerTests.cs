@@ -1,0 +1,48 @@
+using System.Text;
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Players;
+using MasterModel;
+
+namespace Clubroom.Server.Tests;
+
+/// <summary>Players of earlier versions of the game, as they lie in their files.</summary>
+public sealed class StoredPlayerTests
+{
+    [Fact]
+    public void A_player_of_the_first_version_keeps_all_that_was_theirs()
+    {
+        MasterUtil.Tables = new TestContent();
+        var player = StoredPlayer.Read(Encoding.UTF8.GetBytes("""
+            {
+                "Id": 7, "PaidNotes": 120, "FreeNotes": 30, "BonusCount": 12, "BonusDay": "2026-04-09 12:00:00",
+                "Home": { "CharacterId": 3, "CostumeId": 2 },
+                "Items": [
+                    { "ItemType": 5, "ItemId": 3, "ItemNum": 4 }, { "ItemType": 5, "ItemId": 4, "ItemNum": 2 },
+                    { "ItemType": 4, "ItemId": 2, "ItemNum": 9 }
+                ],
+                "Presents": [{ "Id": 1, "Item": { "ItemType": 5, "ItemId": 4, "ItemNum": 1 } }],
+                "Cards": [{ "MstCardId": 101 }, { "MstCardId": 201 }]
+            }
+            """));
+
+        Assert.Equal((30, 120), (player.FreeNotes, player.PaidNotes));
+        Assert.Equal((12, new DateTime(2026, 4, 9, 12, 0, 0)), (player.LoginBonuses.Days, player.LoginBonuses.LastOf(LoginBonusBook.Daily)));
+        Assert.Equal((2, Wardrobe.SchoolUniform), (player.CostumeOf(3), player.CostumeOf(1)));
+        Assert.Equal((14, 9), (player.Count(ItemType.CardBuildUp, 3), player.Count(ItemType.CardPoint, 1)));
+        Assert.Equal((3, 5), (player.Presents[0].Item.ItemId, player.Presents[0].Item.ItemNum));
+        Assert.All(player.Formations.Practice.Concat(player.Formations.Concert), formation => Assert.Equal([101, 201], formation.CardIds));
+
+        var again = StoredPlayer.Read(ApiJson.Write(player));
+        Assert.Equal((14, 120), (again.Count(ItemType.CardBuildUp, 3), again.PaidNotes));
+    }
+
+    [Fact]
+    public void Paid_notes_are_spent_after_free_ones_and_the_oldest_first()
+    {
+        var player = new Player { FreeNotes = 10, NotePurchases = [new() { Bought = 50, Left = 50 }, new() { Bought = 50, Left = 50 }] };
+        player.Pay(ItemType.Money, 0, 75);
+        Assert.Equal((0, 0, 35), (player.FreeNotes, player.NotePurchases[0].Left, player.NotePurchases[1].Left));
+        Assert.Throws<Calls.Refusal>(() => player.Pay(ItemType.Money, 0, 36));
+    }
+}
