@@ -8,8 +8,8 @@ internal static class ChildController
         if (!controller.IsChange)
             return;
         controller.IsChange = false;
-        if (target.Get<SerializeLoader>() is { } loader)
-            controller.LoadPath ??= loader.SourcePath == "" ? Asset.Define.Preload : loader.SourcePath;
+        if (target.Get<SerializeLoader>() is not null)
+            controller.LoadPath ??= Asset.Define.Preload;
         controller.IsChange = false;
 
         if (controller.LoadPath is not { } path)

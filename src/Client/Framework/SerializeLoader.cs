@@ -6,9 +6,6 @@ public sealed class SerializeLoader : Component
     /// <summary>The template: a switched-off object of the scene, or one loaded by path.</summary>
     public SceneObject SourceObj = null!;
 
-    /// <summary>In place of the template the path of its layout, which is then loaded with the first opening.</summary>
-    public string SourcePath = "";
-
     [NotCloned]
     private SceneObject? _CloneObj;
 

@@ -51,6 +51,8 @@ public sealed class RecoveryPopupContentController : Controller<RecoveryPopupCon
     private RecoveryPopupContentLinkerModel _Linker = null!;
     private bool _IsBuyNotes;
 
+    protected override string _SharedPath => "Assets/App/Scenes/Recovery/AssetBundles/Recovery.prefab";
+
     protected override void _Action(RecoveryPopupContentViewModel viewModel, RecoveryPopupContentLinkerModel? args)
     {
         (_ViewModel, _Linker, _IsBuyNotes) = (viewModel, args!, false);
