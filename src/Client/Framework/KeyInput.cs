@@ -19,6 +19,13 @@ public interface IEventStack
     void UnLock();
 }
 
+/// <summary>Lends the back key of the screen that plays a story to the story's commands.</summary>
+public sealed class AndroidBackData
+{
+    public Action<Action?, string>? SetAndroidBack;
+    public Action<string>? DeleteAndroidBack;
+}
+
 /// <summary>The back actions of one scene, the oldest first.</summary>
 internal sealed class KeyInputEventStack
 {

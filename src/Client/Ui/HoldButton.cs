@@ -47,3 +47,13 @@ public sealed class HoldButtonView : ViewBase<HoldButtonViewModel>
         ViewMono.RefreshAll();
     }
 }
+
+/// <summary>A number with a button to raise it and one to lower it.</summary>
+public sealed class CounterViewModel : ViewModelBase
+{
+    public HoldButtonViewModel ButtonPlusImp = new();
+    public ViewState ButtonPlusImp_State;
+    public HoldButtonViewModel ButtonMinusImp = new();
+    public ViewState ButtonMinusImp_State;
+    public string NumLabel = "";
+}

@@ -1,14 +1,64 @@
 namespace MasterModel;
 
-/// <summary>The ways to stage a draw that the lottery tables choose from.</summary>
+/// <summary>The ways to stage a draw that the lottery tables choose from, and the clips that show them.</summary>
 public static class GachaMotionDefine
 {
+    // The clips of silhouettes, line-up and zoom.
+    public const string ANIM_ALIGNMENT_SILHOUETTE_ZOOM_ZERO = "gacha_alignment_silhouette_zoom_zero";
+    public const string ANIM_ALIGNMENT_SILHOUETTE_ZOOM_ONE = "gacha_alignment_silhouette_zoom_one";
+    public const string ANIM_ALIGNMENT_SILHOUETTE_ZOOM_TWO = "gacha_alignment_silhouette_zoom_two";
+    public const string ANIM_ALIGNMENT_SILHOUETTE_ZOOM_THREE = "gacha_alignment_silhouette_zoom_three";
+    public const string ANIM_ALIGNMENT_SILHOUETTE_SOLO_ZOOM_ZERO = "gacha_alignment_silhouette_solo_zoom_zero";
+    public const string ANIM_ALIGNMENT_SILHOUETTE_SOLO_ZOOM_ONE = "gacha_alignment_silhouette_solo_zoom_one";
+    public const string ANIM_ALIGNMENT_SILHOUETTE_SOLO_ZOOM_TWO = "gacha_alignment_silhouette_solo_zoom_two";
+    public const string ANIM_ALIGNMENT_SILHOUETTE_SOLO_ZOOM_THREE = "gacha_alignment_silhouette_solo_zoom_three";
+    public const string ANIM_SILHOUETTE_RARE_CHANGE_SILVER = "gacha_second_change_silver";
+    public const string ANIM_SILHOUETTE_RARE_CHANGE_GOLD = "gacha_second_change_gold";
+    public const string ANIM_SILHOUETTE_RARE_CHANGE_RAINBOW = "gacha_second_change_rainbow";
+    public const string ANIM_SILHOUETTE_ZOOM_NONE = "gacha_silhouette_zoom_01";
+    public const string ANIM_SILHOUETTE_ZOOM_RARE_CHANGE = "gacha_silhouette_zoom_02";
+    public const string ANIM_SILHOUETTE_RARE_CHANGE_NONE = "gacha_third_change_none";
+    public const string ANIM_SILHOUETTE_RARE_CHANGE_B_TO_G = "gacha_third_change_gold";
+    public const string ANIM_SILHOUETTE_RARE_CHANGE_B_TO_R = "gacha_third_change_blue_to_rainbow";
+    public const string ANIM_SILHOUETTE_RARE_CHANGE_S_TO_R = "gacha_third_change_silver_to_rainbow";
+    public const string ANIM_SILHOUETTE_RARE_CHANGE_G_TO_R = "gacha_third_change_gold_to_rainbow";
+
+    // The clips of the card's picture, its line and its name.
+    public const string ANIM_STILL_OPEN_SILVER = "gacha_still_open_01";
+    public const string ANIM_STILL_OPEN_GOLD = "gacha_still_open_02";
+    public const string ANIM_STILL_OPEN_RAINBOW = "gacha_still_open_03";
+    public const string ANIM_STILL_SHOW_NAME_SILVER = "gacha_still_name_show_01";
+    public const string ANIM_STILL_SHOW_NAME_GOLD = "gacha_still_name_show_02";
+    public const string ANIM_STILL_SHOW_NAME_RAINBOW = "gacha_still_name_show_03";
+    public const string ANIM_STILL_SHOW_BEFORE_BLACKOUT_SERIF = "gacha_blackout_serif_show";
+    public const string ANIM_STILL_HIDE_BEFORE_BLACKOUT_SERIF = "gacha_blackout_serif_hide";
+    public const float TIME_STILL_SHOW_BEFORE_BLACKOUT_WAIT = 4;
+    public const string ANIM_STILL_AFTER_SERIF_SHOW = "gacha_still_serif_show";
+    public const string ANIM_STILL_AFTER_SERIF_HIDE = "gacha_still_serif_hide";
+    public const string ANIM_STILL_OVERLIMIT_BEFORE = "gacha_still_open_limit_before";
+    public const string ANIM_STILL_OVERLIMIT = "gacha_still_open_limit";
+    public const string ANIM_STILL_OVERLIMIT_MAX = "gacha_still_open_limit_max";
+    public const string ANIM_STILL_OVERLIMIT_SHOW_NAME_SILVER = "gacha_still_name_show_limit_01";
+    public const string ANIM_STILL_OVERLIMIT_SHOW_NAME_GOLD = "gacha_still_name_show_limit_02";
+    public const string ANIM_STILL_OVERLIMIT_SHOW_NAME_RAINBOW = "gacha_still_name_show_limit_03";
+
+    /// <summary>The voice of a card that is new to the player.</summary>
+    public const int NEW_VOICE_ID = 1;
+
     public enum SilhouetteColor
     {
         Blue = 1,
         Silver = 2,
         Gold = 3,
         Rainbow = 4,
+    }
+
+    /// <summary>Which of a silhouette's three colours shows.</summary>
+    public enum SilhouetteType
+    {
+        First = 1,
+        Second = 2,
+        Third = 3,
     }
 
     public enum CardType

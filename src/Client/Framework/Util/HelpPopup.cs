@@ -23,8 +23,51 @@ public static class HelpPopup
         [.. showTutorialIds.Where(id => !IsDisplayed(id, isEvent))];
 
     /// <summary>The new pages of a screen that need no occasion.</summary>
-    public static int[] GetReleaseTutorialIds(SceneDefine.ContentId contentId) => GetNotDisplayedTutorialIds(
-        MasterUtil.GetTable<MstTutorialImages>().Where(page => page.releaseType == 0 && page.sceneId == (int)contentId).Select(page => page.id), isEvent: false);
+    public static int[] GetReleaseTutorialIds(SceneDefine.ContentId contentId) =>
+        NewPages(page => page.releaseType == (int)TutorialReleaseType.Default && page.sceneId == (int)contentId);
+
+    /// <summary>The new pages for an occasion, of whichever screen.</summary>
+    public static int[] GetReleaseTutorialIds(TutorialReleaseType tutorialReleaseType) => NewPages(page => page.releaseType == (int)tutorialReleaseType);
+
+    public static int[] GetReleaseTutorialIds(int[] mstTutrialIds) => GetNotDisplayedTutorialIds(mstTutrialIds, isEvent: false);
+
+    /// <summary>The new pages of an event for an occasion.</summary>
+    public static int[] GetReleaseTutorialIds(TutorialReleaseType tutorialReleaseType, int eventId) => GetNotDisplayedTutorialIds(
+        MasterUtil.GetTable<MstEventTutorialImages>()
+            .Where(page => page.eventId == eventId && page.releaseType == (int)tutorialReleaseType)
+            .Select(page => page.id),
+        isEvent: true);
+
+    private static int[] NewPages(Func<MstTutorialImages, bool> isWanted) =>
+        GetNotDisplayedTutorialIds(MasterUtil.GetTable<MstTutorialImages>().Where(isWanted).Select(page => page.id), isEvent: false);
 
     private static HashSet<int> Displayed(bool isEvent) => isEvent ? _DisplayedMstEventTutrialIds : _DisplayedMstTutrialIds;
+}
+
+/// <summary>The occasion that brings a help page. The numbers stand in the tables.</summary>
+public enum TutorialReleaseType
+{
+    Default = 0,
+    ScenarioConcert = 1,
+    EventConcert = 2,
+    NormalConcert = 3,
+    Fever = 4,
+    MinitalkCharacter = 5,
+    StageCharacter = 6,
+    StageResult = 7,
+    FormationSettingPopup = 8,
+    FavoriteButton = 9,
+    PreparationPopup = 10,
+    MyBoardEdit = 12,
+    TutorialPreparationPopup = 13,
+    AdvForceAuto = 14,
+    TicketEventConcertPreparationPopup = 15,
+    TicketEventSpConcertPreparationPopup = 16,
+    TicketEventBoostItem = 17,
+    TicketEventStageSelect = 18,
+    TicketEventSpConcertRelease = 19,
+    TicketEventPractice = 20,
+    AnnivSpConcertPreparationPopup = 21,
+    AnnivEncoreConcertRelease = 22,
+    CoinShopSpecialTab = 23,
 }

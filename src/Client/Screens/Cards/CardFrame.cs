@@ -67,16 +67,19 @@ public sealed class CardView : ViewBase<CardViewModelBase>
     }
 }
 
-/// <summary>Fits a card that is laid out at one size into a place of any other.</summary>
+/// <summary>Fits what is laid out at one size, such as a card, into a place of any other.</summary>
 public sealed class CardScaler : Component
 {
     public float Width = 300;
     public float Height = 400;
 
+    /// <summary>Fills the place and lets the rest reach over its edges.</summary>
+    public bool Covers;
+
     protected override void OnResize()
     {
-        var size = Transform.Size;
-        Owner.Children[0].Transform.LocalScale = new(MathF.Min(size.X / Width, size.Y / Height));
+        var (x, y) = (Transform.Size.X / Width, Transform.Size.Y / Height);
+        Owner.Children[0].Transform.LocalScale = new(Covers ? MathF.Max(x, y) : MathF.Min(x, y));
     }
 }
 

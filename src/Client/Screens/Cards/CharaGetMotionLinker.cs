@@ -70,4 +70,26 @@ public sealed class CharaGetMotionModel(
         line.mstCardId == mstCardId
         && line.type == (int)(overLimitNum > 0 ? SerifType.OverLimit : SerifType.GetCard)
         && line.order == Math.Max(1, overLimitNum));
+
+    /// <summary>The place in the sequence.</summary>
+    public int AnimationIndex { get; private set; }
+
+    /// <summary>The student speaks in the dark before her card is seen.</summary>
+    public bool IsPlayVoice { get; set; }
+
+    public bool IsNewVoicePlayed { get; set; }
+
+    /// <summary>The dark has lasted as long as it must.</summary>
+    public bool IsTimerFinished { get; set; }
+
+    /// <summary>False once the player has gone on to the card's line or name.</summary>
+    public bool CanPlayVoiceAfterAnimation { get; set; } = true;
+
+    /// <summary>Forgets an earlier presentation.</summary>
+    public void InitAnimationParameter(int index)
+    {
+        AnimationIndex = index;
+        IsPlayVoice = IsNewVoicePlayed = IsTimerFinished = false;
+        CanPlayVoiceAfterAnimation = true;
+    }
 }

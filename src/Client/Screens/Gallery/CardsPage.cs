@@ -11,6 +11,9 @@ public sealed class CardsPageViewModel : ViewModelBase
     public ListViewModel<CardViewModelBase> Steps = new();
     public ListViewModel<CardThumWithNumViewModel> Thumbnails = new();
     public string ChosenLabel = "";
+    public TapAction? GotButton, LimitButton, DrawButton, LinesButton;
+    public GrowUpSerifMotionViewModel GrowUpLines = new();
+    public CharaGetMotionController CharaGetMotion = new();
 }
 
 /// <summary>A card of each rarity in its frame, from new to as good as it gets, and with what an event adds.</summary>
@@ -22,6 +25,8 @@ public sealed class CardsPageController : Controller<CardsPageViewModel>
         viewModel.RToggle.OnValueChange = Show(RarityType.R);
         viewModel.SRToggle.OnValueChange = Show(RarityType.SR);
         viewModel.SSRToggle.OnValueChange = Show(RarityType.SSR);
+        viewModel.CharaGetMotion.LoadPath = "Assets/App/Scenes/CardGot/AssetBundles/CharaGetMotion.prefab";
+        viewModel.DrawButton = () => PresentDraw(viewModel);
         Show(RarityType.SSR)(true);
         _ShowScene();
 
@@ -50,14 +55,39 @@ public sealed class CardsPageController : Controller<CardsPageViewModel>
             CardNotHasContent_ViewState = ViewStateUtil.IsVisible(i == 0),
             Grayout_ViewState = ViewStateUtil.IsVisible(i == 0),
         })];
-        Choose(steps[0]);
+        Choose(steps[^1]);
 
         void Choose(CardDetail card)
         {
             viewModel.LargeCard = Framed(card, null);
+            viewModel.GotButton = () => Present(viewModel, new(card.MstCardId, 0));
+            viewModel.LimitButton = () => Present(viewModel, new(card.MstCardId, Math.Max(1, card.OverLimit)));
+            viewModel.LinesButton = () => viewModel.GrowUpLines.MstSerifs =
+                [.. MasterUtil.GetTable<MstSerifs>().Where(line => line.mstCardId == card.MstCardId && line.type == (int)Define.Card.SerifType.Record)];
             viewModel.ChosenLabel = MasterUtil.Get<MstCards>(card.MstCardId).name ?? "";
             _Input.Lock = false;
         }
+    }
+
+    private static void Present(CardsPageViewModel viewModel, CharaGetMotionModel card) => viewModel.CharaGetMotion.ActionArgs = new()
+    {
+        GetCharacterModels = [card],
+        FirstPlayAnimation = card.IsOverLimit ? CharaGetMotionPhase.CardEnhance : CharaGetMotionPhase.SihouetteZoom,
+        IsAutoStart = true,
+        OnCompleteAllAnimation = () => viewModel.ChosenLabel = "おしまい",
+    };
+
+    /// <summary>Ten cards as a draw brings them: the colours of their silhouettes rise.</summary>
+    private static void PresentDraw(CardsPageViewModel viewModel)
+    {
+        var random = new Random(7);
+        var cards = MasterUtil.GetTable<MstCards>().GroupBy(mst => mst.rarity).SelectMany(group => group.Take(group.Key == (int)RarityType.SSR ? 1 : 3)).OrderByDescending(mst => mst.rarity);
+        viewModel.CharaGetMotion.ActionArgs = new()
+        {
+            GetCharacterModels = [.. cards.Select(mst => new CharaGetMotionModel(mst.id, 0, null, new(mst.rarity, 0, random.Next(1, Math.Max(2, mst.rarity)), Math.Max(1, mst.rarity - 1), mst.rarity, 1)))],
+            IsAutoStart = true,
+            OnCompleteAllAnimation = () => viewModel.ChosenLabel = "おしまい",
+        };
     }
 
     private static CardViewModelBase Framed(CardDetail card, TapAction? tap)

@@ -9,6 +9,7 @@ public sealed class GalleryViewModel : ViewModelBase
     public RvbToggleViewModel TextTab = new();
     public RvbToggleViewModel PopupsTab = new();
     public RvbToggleViewModel SharedTab = new();
+    public RvbToggleViewModel PlayerTab = new();
     public RvbToggleViewModel StoriesTab = new();
     public RvbToggleViewModel CardsTab = new();
     public RvbToggleViewModel SamplesTab = new();
@@ -22,7 +23,7 @@ public sealed class GalleryViewModel : ViewModelBase
 /// </summary>
 public sealed class Gallery : Component
 {
-    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Stories", "Cards", "Samples", "Screen", "Errors"];
+    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Player", "Stories", "Cards", "Samples", "Screen", "Errors"];
 
     private SceneObject _sheet = null!;
 

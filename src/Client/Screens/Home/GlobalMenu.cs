@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title;
 using Clubroom.Client.Ui.Popups;
 using static RvAppBase.SceneDefine;
@@ -162,7 +163,8 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
     {
         _ViewModel.CloseButton = Close;
         _ViewModel.PresentButton = OpenPresents;
-        _ViewModel.NotesShopButton = _ViewModel.PossessionStatusButton = NotReleased.Show;
+        _ViewModel.NotesShopButton = EarnNotesPopupController.Show;
+        _ViewModel.PossessionStatusButton = NotReleased.Show;
         _ViewModel.HelpButton = OpenHelp;
         _ViewModel.ConfigButton = _ViewModel.SupportButton = _ViewModel.DataLinkButton = NotReleased.Show;
         _ViewModel.MovieButton = PlayMovie;

@@ -115,8 +115,8 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         viewModel.ContentsTitleLabel_State = viewModel.ButtonBack_State = ViewStateUtil.IsVisible(linker.SceneId != ContentId.Mypage);
         ShowData(linker);
         viewModel.ButtonMenu = OpenMenu;
-        linker.OpenNotesShopPopup = OpenNotesShop;
-        viewModel.NotesShopButton = OpenNotesShop;
+        linker.OpenNotesShopPopup = EarnNotesPopupController.Show;
+        viewModel.NotesShopButton = EarnNotesPopupController.Show;
         viewModel.ButtonBack = GoBack;
         viewModel.ButtonHowToPlay_State = ViewStateUtil.IsVisible(WithHelp.Contains(linker.SceneId) || linker.EventId != 0);
         viewModel.ButtonHowToPlay = () => viewModel.HelpPopup.ActionArgs = new()
@@ -148,7 +148,7 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         _ViewModel.BlueBackContent.ActionArgs = new HeaderUserStatusLinkerModel { IsOpenSp = linker.IsOpenSp, UpdateNoteNum = ShowNotes };
     }
 
-    private void ShowNotes() => _ViewModel.NotesNumLabel = Util.Item.GetItemNumText(VirtualMoneyInfo.TotalVirtualMoneyNum);
+    private void ShowNotes() => _ViewModel.NotesNumLabel = Util.Item.GetItemNumText(VirtualMoneyInfo.GetTotalNotesNum());
 
     private void OpenMenu() => _ViewModel.GlobalMenuContent.ActionArgs = new GlobalMenuContentLinkerModel
     {
@@ -166,8 +166,6 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
             _Linker.OnNotesShopPopupCompleted?.Invoke(isBuy);
         },
     };
-
-    private static void OpenNotesShop() => NotReleased.Show();
 
     private void GoBack()
     {

@@ -120,6 +120,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
 
     private void RecoverPayments(Action next) => PaymentManager.ExecZkRecovery(Caller, answer =>
     {
+        VirtualMoneyInfo.SetVirtualMoneyNum(answer);
         _PaymentRecoveryMessages = answer.RecoveryMessages;
         next();
     });

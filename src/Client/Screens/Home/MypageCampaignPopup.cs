@@ -1,6 +1,4 @@
-using System.Globalization;
 using static Define.Mypage;
-using static RvAppBase.SceneDefine;
 using TimeType = Util.TimeType;
 
 namespace Clubroom.Client.Screens.Home;
@@ -103,33 +101,7 @@ public sealed class MypageCampaignPopupController : PopupControllerBase<MypageCa
                 _ClosePopup(viewModel, MypageCampaignPopupViewModel.PopupState.SelectBanner);
             },
         };
-        ShowWay(panel, campaign, linker.IsDirectShow);
+        ICampaignTextButtonFactory.CreateTextButton(campaign, linker.IsDirectShow).Show(panel, campaign);
         return panel;
-    }
-
-    /// <summary>Names the place where the campaign applies on its button; without such a place the text has all the room.</summary>
-    private static void ShowWay(MypageCampaignPanelViewModel panel, CampaignPopup campaign, bool isDirectShow)
-    {
-        var place = isDirectShow ? null : (ContentId)campaign.SceneId switch
-        {
-            ContentId.ChapterSelect => "部活動ボタン",
-            ContentId.MyBoard => "マイボードボタン",
-            ContentId.StepupMission => "特別課題ボタン",
-            _ => null,
-        };
-        if (place is not null)
-        {
-            panel.ShowButton_ViewState = panel.ContentLabel_ViewState = ViewState.Normal;
-            panel.ContentLabel = LocalizeUtil.GetUILocalizeText($"[@#マイページバナー_開催中のキャンペーンPU_{place}]");
-        }
-        else if (!isDirectShow && (ContentId)campaign.SceneId == ContentId.StageSelect)
-        {
-            panel.ShowButton_ViewState = panel.StageSelectLabelContents_ViewState = ViewState.Normal;
-            panel.StageSelectLabel = campaign.SceneValue.ToString(CultureInfo.InvariantCulture);
-        }
-        else
-        {
-            panel.LongTextContents_State = ViewState.Normal;
-        }
     }
 }

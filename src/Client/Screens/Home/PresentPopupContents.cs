@@ -59,7 +59,7 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         {
             HistoryDatas = answer.Histories,
         }),
-        OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(Close),
+        OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => Close()),
     };
 
     private void Receive(int presentId, Action<PresentspresentIdReceiveContents> then)
@@ -76,7 +76,7 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
             AfterReceive(answer.Presents, answer.HeaderData, answer.ToastInfo, () => then(answer)), OnRefused);
     }
 
-    private void AfterReceive(PresentData[] left, HeaderData? header, ToastInfo[] toasts, Action then) => VirtualMoneyInfo.UpdateVirtualMoneyNum(() =>
+    private void AfterReceive(PresentData[] left, HeaderData? header, ToastInfo[] toasts, Action then) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
     {
         HeaderInfo.SetData(header);
         _ViewModel.Header.ActionArgs = new() { OnlyRefreshUserStatus = true };

@@ -334,7 +334,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
     {
         if (tutorial.IsTutorial)
         {
-            VirtualMoneyInfo.UpdateVirtualMoneyNum(() => StartTutorial(tutorial));
+            VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => StartTutorial(tutorial));
             return;
         }
         _OSEvent.AndroidBackKey.ClearScene();

@@ -36,22 +36,26 @@ public sealed class FlickView : ViewBase<FlickViewModel>
     {
         if (_MultiInput is null)
             return;
-        _MultiInput.OnDragStart = position => (_FlickStartPos, _FlickEndPos, _pressedAt, _IsLongTapped) = (position, position, GameClock.Time, false);
-        _MultiInput.OnDragUpdate = position =>
-        {
-            _FlickEndPos = position;
-            if (_IsLongTapped || PressTime < ProjectSetting.GetLongTapEndTime)
-                return;
-            _IsLongTapped = true;
-            Tell(() => _ViewModel!.OnLongTap());
-        };
-        _MultiInput.OnDragEnd = Release;
+        _MultiInput.OnDragStart += Press;
+        _MultiInput.OnDragUpdate += Drag;
+        _MultiInput.OnDragEnd += Release;
     }
 
     private static void Tell(Action call)
     {
         call();
         ViewMono.RefreshAll();
+    }
+
+    private void Press(Vector2 position) => (_FlickStartPos, _FlickEndPos, _pressedAt, _IsLongTapped) = (position, position, GameClock.Time, false);
+
+    private void Drag(Vector2 position)
+    {
+        _FlickEndPos = position;
+        if (_IsLongTapped || PressTime < ProjectSetting.GetLongTapEndTime)
+            return;
+        _IsLongTapped = true;
+        Tell(() => _ViewModel!.OnLongTap());
     }
 
     private void Release()

@@ -104,18 +104,18 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
             return;
         if (target.GetAbove<Canvas>() is null)
             _Data.TargetCamera ??= Scene.Active.GetAll<Camera>().First(camera => camera.Name == "3DCamera");
-        _MultiInput.OnDragStart = pixel =>
+        _MultiInput.OnDragStart += pixel =>
         {
             _moving?.Stop();
             _isHeld = true;
             _grip = PointAt(pixel) - Position;
         };
-        _MultiInput.OnDragUpdate = pixel => Position = PointAt(pixel) - _grip;
-        _MultiInput.OnDragEnd = () => _isHeld = false;
-        _MultiInput.OnPinchStart = () => _PinchStartTargetScale = Scale;
-        _MultiInput.OnPinchUpdate = distance =>
+        _MultiInput.OnDragUpdate += pixel => Position = PointAt(pixel) - _grip;
+        _MultiInput.OnDragEnd += () => _isHeld = false;
+        _MultiInput.OnPinchStart += () => _PinchStartTargetScale = Scale;
+        _MultiInput.OnPinchUpdate += distance =>
             Zoom(_PinchStartTargetScale, distance / new Vector2(Screen.Width, Screen.Height).Length() * 100);
-        _MultiInput.OnWheelTurn = notches =>
+        _MultiInput.OnWheelTurn += notches =>
         {
             _moving?.Stop();
             if (_ViewModel is not { IsMouseWheelPinch: true })

@@ -5,6 +5,7 @@ namespace Clubroom.Client.Ui.Gestures;
 
 /// <summary>
 /// Tells of drags by one finger and of pinches by two that begin on its object. All positions are pixels of the window.
+/// Several views may listen to one of these, so each adds its handlers.
 /// </summary>
 public sealed class RvbMultiTouchInput : Component, IPressHandler, IDragHandler, IWheelHandler
 {

@@ -182,3 +182,10 @@ public sealed class NotEnoughMedalPopupViewModel : PopupViewModelBase
     public string NotEnoughMedalLabel = "";
     public string CurrentMedalLabel = "";
 }
+
+/// <summary>An item of which the player has too few, and how many are missing.</summary>
+public sealed class NotEnoughItemData
+{
+    public Item Item = new();
+    public int NotEnoughNum;
+}

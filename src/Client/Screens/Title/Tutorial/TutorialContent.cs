@@ -168,7 +168,7 @@ public sealed class TutorialContentController : Controller<TutorialContentViewMo
         }));
     }
 
-    private void SkipClub() => _Api(new TutorialPracticeSkipPost(), (_, _) => VirtualMoneyInfo.UpdateVirtualMoneyNum(() =>
+    private void SkipClub() => _Api(new TutorialPracticeSkipPost(), (_, _) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
     {
         TutorialSteps.Send(Define.Analytics.TutorialId.PracticeSkip);
         Open(_Linker.TutorialRoot == TutorialRoot.Normal ? TutorialScenes.Gacha(TutorialRoot.Normal) : TutorialScenes.Home(_Linker.TutorialRoot));

@@ -1,0 +1,103 @@
+using Clubroom.Client.Screens.Events;
+using Clubroom.Client.Screens.Missions;
+using Clubroom.Client.Screens.Profile;
+using Clubroom.Client.Screens.Shop;
+using Clubroom.Client.Ui.Popups;
+
+namespace Clubroom.Client.Screens.Gallery;
+
+public sealed class PlayerPageViewModel : ViewModelBase
+{
+    public TapAction? ReceivedButton;
+    public TapAction? UseButton;
+    public TapAction? NotesButton;
+    public TapAction? ExpiredButton;
+    public TapAction? GoalButton;
+
+    public CounterViewModel Counter = new();
+    public MissionContentViewModel Mission01 = new();
+    public MissionContentViewModel Mission02 = new();
+    public MissionContentViewModel Mission03 = new();
+
+    public ItemReceiveModalController ItemReceiveModal = new();
+    public ItemUseConfirmPopupController ItemUseConfirmPopup = new();
+    public EventExpiredPopupController EventExpiredPopup = new();
+
+    public string AnswerLabel = "";
+}
+
+/// <summary>What has to do with the player's own things: items, notes, strength, goals and settings.</summary>
+public sealed class PlayerPageController : Controller<PlayerPageViewModel>
+{
+    private PlayerPageViewModel _ViewModel = null!;
+    private int _count = 1;
+
+    protected override void _Action(PlayerPageViewModel viewModel)
+    {
+        _ViewModel = viewModel;
+        _InitGame(() => _InitMaster(() =>
+        {
+            SetItemButtons();
+            SetCounter(viewModel.Counter);
+            SetGoals();
+            _ShowScene();
+        }));
+    }
+
+    private void SetItemButtons()
+    {
+        var food = Item.Create(MasterUtil.GetTable<MstItemStaminaRecoveries>()[1].id, (int)ItemType.StaminaRecovery, 2);
+        Item[] items = [food, Item.Create(1, (int)ItemType.FreeMoney, 50), Item.Create(1, (int)ItemType.VirtualCoin, 12_000)];
+        var isSingle = false;
+        _ViewModel.ReceivedButton = () =>
+        {
+            isSingle = !isSingle;
+            _ViewModel.ItemReceiveModal.ActionArgs = Opened(new ItemReceiveModalLinkerModel { ItemList = isSingle ? [food] : items });
+        };
+        _ViewModel.UseButton = () => _ViewModel.ItemUseConfirmPopup.ActionArgs = Opened(new ItemUseConfirmPopupLinkerModel { Item = food });
+        _ViewModel.NotesButton = EarnNotesPopupController.Show;
+        _ViewModel.ExpiredButton = () => _ViewModel.EventExpiredPopup.ActionArgs = Opened(new EventExpiredPopupLinkerModel());
+    }
+
+    private void SetCounter(CounterViewModel counter)
+    {
+        counter.ButtonPlusImp.HoldTapAction = () => Count(1);
+        counter.ButtonMinusImp.HoldTapAction = () => Count(-1);
+        Count(0);
+
+        void Count(int by)
+        {
+            _count = Math.Clamp(_count + by, 1, 99);
+            counter.NumLabel = $"{_count}";
+            counter.ButtonMinusImp_State = ViewStateUtil.IsEnable(_count > 1);
+            counter.ButtonPlusImp_State = ViewStateUtil.IsEnable(_count < 99);
+        }
+    }
+
+    private void SetGoals()
+    {
+        MissionContentViewModel[] goals = [_ViewModel.Mission01, _ViewModel.Mission02, _ViewModel.Mission03];
+        foreach (var (goal, row) in MasterUtil.GetTable<MstPracticeAchieves>().Zip(goals))
+        {
+            row.AchieveTitleLabel = goal.title ?? "";
+            row.Thumbnail.SetItem(Item.Create(goal.itemId, goal.itemType, goal.itemNum), showCount: true);
+            row.ClearIcon = ViewStateUtil.IsVisible(row == goals[0]);
+            row.NotClearIcon = ViewStateUtil.IsVisible(row != goals[0]);
+        }
+        _ViewModel.GoalButton = () =>
+        {
+            (goals[1].ClearIcon, goals[1].NotClearIcon) = (ViewState.Normal, ViewState.Invisible);
+            goals[1].Anim = new AnimModel().Add("result_achieve_clear").OnComplete(() => _Input.Lock = false);
+        };
+    }
+
+    private T Opened<T>(T linker) where T : PopupLinkerModelBase
+    {
+        linker.OnComplete = answer =>
+        {
+            _ViewModel.AnswerLabel = $"{answer}";
+            _Input.Lock = false;
+        };
+        return linker;
+    }
+}
