@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Title;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Layouts;
@@ -25,6 +26,9 @@ public sealed record GameOptions
 
     /// <summary>The scene that comes first.</summary>
     public string Scene { get; init; } = "boot";
+
+    /// <summary>The content of the main scene to begin with, past title and home.</summary>
+    public SceneDefine.ContentId Content { get; init; }
 
     /// <summary>How players begin whom the server in this process doesn't know.</summary>
     public PlayerSeed Newcomers { get; init; } = PlayerSeed.New;
@@ -80,6 +84,7 @@ public static class Game
             layouts.AddTemplates(Resources.Load<string>(name)!, name);
 
         ProjectSetting.Install(address, key);
+        BootController.FirstContent = options.Content;
         if (options.PacksAhead)
             content.PackInBackground();
         return () => Scene.Load(options.Scene);

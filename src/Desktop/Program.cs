@@ -1,8 +1,10 @@
 using Clubroom.Desktop;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
+using Clubroom.Server;
+using RvAppBase;
 
-// clubroom [--scene NAME] [--data FOLDER] [--server ADDRESS --key KEY] [--processor]
+// clubroom [--scene NAME | --content NAME] [--data FOLDER] [--server ADDRESS --key KEY] [--processor]
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 Log.Written += (level, text, exception) =>
@@ -18,6 +20,9 @@ try
     {
         PacksAhead = true,
         Scene = Option("--scene") ?? options.Scene,
+        Content = Option("--content") is { } content ? Enum.Parse<SceneDefine.ContentId>(content, ignoreCase: true) : options.Content,
+        // Contents are for those who have been through the tutorial.
+        Newcomers = Option("--content") is null ? options.Newcomers : PlayerSeed.Returning,
         DataFolder = Option("--data") ?? options.DataFolder,
         Server = Option("--server"),
         AppKey = Option("--key") ?? options.AppKey,

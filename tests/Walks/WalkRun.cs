@@ -20,7 +20,7 @@ namespace Clubroom.Walks;
 /// after a number of seconds of the game's own time.
 /// </summary>
 /// <param name="dataFolder">What an earlier run of the game has left; none begins afresh.</param>
-public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalkative = false, string? dataFolder = null)
+public sealed partial class WalkRun(Walk walk, string output, bool inWindow, bool isTalkative = false, string? dataFolder = null)
 {
     /// <summary>Packed content, for all walks and from one time to the next.</summary>
     public static readonly string ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content");
@@ -112,6 +112,9 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
             case "scene":
                 _options = _options with { Scene = step[0] };
                 return;
+            case "content" when !_isStarted:
+                _options = _options with { Content = Content(step), Newcomers = PlayerSeed.Returning };
+                break;
             case "player":
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
                 return;
@@ -138,8 +141,20 @@ public sealed class WalkRun(Walk walk, string output, bool inWindow, bool isTalk
         switch (step.Command)
         {
             case "open":
-                ControllerBase.ChangeScene(new(step[0], $"Assets/App/BuildScenes/{step[0]}.zeph", isInBuildScene: false));
+                Open(step[0]);
                 Pass(Frame);
+                break;
+            case "content":
+                OpenContent(Content(step));
+                break;
+            case "visit":
+                VisitAllContents();
+                break;
+            case "rush" when step.Words is []:
+                RushThroughContents();
+                break;
+            case "rush":
+                Rush(step[0], step[1]);
                 break;
             case "wait":
                 Until(() => Sight.Sees(step[0]) && !IsLocked, () => $"'{step[0]}' did not appear{(IsLocked ? ", input is locked" : "")}.", step.Words.Length > 1 ? Number(step[1]) : Patience);

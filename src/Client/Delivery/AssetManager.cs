@@ -44,6 +44,10 @@ public static partial class AssetManager
     /// <summary>How many requests hold the loading screen.</summary>
     public static int SyncLoadingCount => _pending.Count;
 
+    /// <summary>How often each asset has been handed out and not given back.</summary>
+    internal static IReadOnlyDictionary<string, int> Users =>
+        Loaded.Values.Where(asset => asset.Users > 0).ToDictionary(asset => asset.Path, asset => asset.Users);
+
     /// <summary>Tells of sounds that still play: a scene change leaves them loaded.</summary>
     public static Func<object, bool> IsPlaying { get; set; } = _ => false;
 

@@ -39,6 +39,12 @@ public abstract class ControllerInterface
 
     internal object? PendingArgs => _Args;
 
+    /// <summary>Whether the controller's object still stands in the scene.</summary>
+    internal bool IsAlive => _ControllerBase is { IsAlive: true };
+
+    /// <summary>Grows whenever the action begins or ends: what one action has started ends before the next.</summary>
+    internal int Turn { get; private set; }
+
     protected ControllerBase? _ControllerBase { get; private set; }
 
     /// <summary>Remembers a sound that the controller loaded, to release it at the end.</summary>
@@ -75,7 +81,7 @@ public abstract class ControllerInterface
     {
         _SetArgs(other);
         LoadPath = other.LoadPath;
-        OnActionEnd = other.OnActionEnd;
+        OnActionEnd = other.OnActionEnd ?? OnActionEnd;
     }
 
     internal virtual void _Init(ControllerBase host) => _ControllerBase = host;
@@ -83,14 +89,22 @@ public abstract class ControllerInterface
     /// <summary>Runs the screen's own action; a linker of another type than the screen's counts as none.</summary>
     internal abstract void Run(ViewModelBase viewModel, object? linker);
 
-    internal void Begin() => _IsActionEnd = _IsUnload = false;
+    internal void Begin()
+    {
+        _IsActionEnd = _IsUnload = false;
+        Turn++;
+    }
 
-    /// <summary>Releases sounds and view. Without an asset of its own, the controller leaves what still plays loaded.</summary>
+    /// <summary>
+    /// Releases sounds, view, timers and back actions. Without an asset of its own, the controller leaves what still plays loaded.
+    /// </summary>
     internal void _Unload()
     {
         if (_IsUnload)
             return;
         _IsUnload = true;
+        Turn++;
+        ForgetBackActions();
         foreach (var same in _SoundList.GroupBy(sound => sound))
         {
             var staysLoaded = LoadPath is null && same.Key.IsPlaying;
@@ -107,10 +121,18 @@ public abstract class ControllerInterface
         if (_IsActionEnd)
             return;
         _IsActionEnd = true;
-        LoadPath?.Unload();
         _Unload();
+        if (LoadPath is { } path)
+        {
+            // What stands on the screen that goes, goes along.
+            foreach (var below in _ControllerBase?.Below() ?? [])
+                below._Unload();
+            path.Unload();
+        }
         OnActionEnd?.Invoke();
     }
+
+    private protected abstract void ForgetBackActions();
 }
 
 /// <summary>The services that every controller works with.</summary>
@@ -127,7 +149,15 @@ public abstract class ControllerInterface<T> : ControllerInterface where T : Vie
 
     protected static SceneId _CurrentScene => SceneId.GetCurrentScene;
 
-    protected static TimerModel _Timer { set => ViewMono.TimerList.Add(value); }
+    /// <summary>Starts a timer that ends, at the latest, with the controller or when its action begins anew.</summary>
+    protected TimerModel _Timer
+    {
+        set
+        {
+            value.BelongTo(this);
+            ViewMono.TimerList.Add(value);
+        }
+    }
 
     protected static bool IsMaintenance => FlagManager.IsMaintenance;
 
@@ -161,6 +191,8 @@ public abstract class ControllerInterface<T> : ControllerInterface where T : Vie
 
     protected void _ShowScene(Action? callback = null, bool isSync = false, Func<bool>? hideLoading = null) =>
         _ControllerBase!.ShowScene(callback, isSync, hideLoading);
+
+    private protected override void ForgetBackActions() => _OSEvent.AndroidBackKey.Forget();
 
     private static Action ThenRefresh(Action onComplete) => () =>
     {

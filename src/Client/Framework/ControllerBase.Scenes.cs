@@ -11,12 +11,14 @@ public sealed partial class ControllerBase
 {
     private static Routine? _changing;
     private static Routine? _showing;
+    private static int _changes;
 
     /// <summary>Goes to another scene. A change under way gives way to this one.</summary>
     public static void ChangeScene(SceneId scene, object? linker = null, bool isReboot = false, string? loadingContentPath = null)
     {
         _changing?.Stop();
         _showing?.Stop();
+        _changes++;
         _changing = Routines.Start(Change(scene, linker, isReboot, loadingContentPath));
     }
 
@@ -106,6 +108,7 @@ public sealed partial class ControllerBase
     {
         if (earlier is not null)
             yield return earlier;
+        var change = _changes;
         AssetManager.IsSync = isSync;
         var stage = _GetLoadingStage("ResourceLoad");
         var assetLoad = stage.GetSubStage("AssetLoadStage");
@@ -129,7 +132,7 @@ public sealed partial class ControllerBase
         void Complete()
         {
             // Another scene has taken over: it shows itself.
-            if (!_MonoBase.IsAlive())
+            if (change != _changes)
                 return;
             _LoadingScene = null;
             IsComponentEnabled = true;

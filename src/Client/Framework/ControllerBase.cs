@@ -52,6 +52,8 @@ public sealed partial class ControllerBase
 
     public ControllerInterface Interface { get; }
 
+    internal bool IsAlive => _MonoBase.IsAlive();
+
     internal ViewMono? View => _MonoBase.Owner.Get<ViewMono>();
 
     /// <summary>Lets a waiting controller take over what another of its kind was handed.</summary>
@@ -62,6 +64,10 @@ public sealed partial class ControllerBase
         if (controller != Interface)
             Interface._Replace(controller);
     }
+
+    /// <summary>The controllers on the objects below.</summary>
+    internal IEnumerable<ControllerInterface> Below() => _MonoBase.Owner.GetBelow<ControllerMono>(withInactive: true)
+        .Select(mono => mono.Controller?.Interface).OfType<ControllerInterface>();
 
     /// <summary>Starts the host; for a scene's main controller, everything it needs first.</summary>
     internal void Init(bool isMain)
@@ -91,6 +97,7 @@ public sealed partial class ControllerBase
         }
         ProjectSetting.Init(() =>
         {
+            OSEventInterface.LoadBackActionSe();
             _LoadingScene = LoadingContentBehaviour.Create(4);
             _Auth(OnAuth);
         });

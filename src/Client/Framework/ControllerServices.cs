@@ -1,3 +1,6 @@
+using Clubroom.Engine.Files;
+using Clubroom.Engine.Sound;
+
 namespace RvAppBase;
 
 /// <summary>A controller's way to the back key.</summary>
@@ -8,6 +11,17 @@ public sealed class OSEventInterface
 
     public AndroidBackStack AndroidBackKey { get; } = new();
 
+    /// <summary>Takes the sound that the project settings name.</summary>
+    public static void LoadBackActionSe()
+    {
+        if (BackActionSe is not null || ProjectSetting.GetAndroidBackSoundPath is not { Length: > 0 } path)
+            return;
+        if (Resources.Load<AudioClip>(path) is { } clip)
+            BackActionSe = new(path, clip, isPlayForce: false);
+        else
+            Log.Warning($"[Sound] Android back AudioClip is null: {path}");
+    }
+
     /// <summary>Forgets the back actions of the current scene.</summary>
     public static void ClearSceneEvent() => RvbKeyInputManager.BackKey.ClearScene();
 }
@@ -15,17 +29,25 @@ public sealed class OSEventInterface
 /// <summary>The back actions of the current scene; the last one pushed answers the key.</summary>
 public sealed class AndroidBackStack : IEventStack
 {
-    private static IEventStack Stack => RvbKeyInputManager.BackKey;
+    private readonly HashSet<string> _keys = [];
 
-    /// <summary>Adds an action; none swallows the back key.</summary>
-    public void Push(Action? action, string key = "") => Stack.Push(action is null ? null : () =>
+    private static SceneKeyInputEventStack Stack => RvbKeyInputManager.BackKey;
+
+    /// <summary>Adds an action; none swallows the back key. One with a key is removed with its controller at the latest.</summary>
+    public void Push(Action? action, string key = "")
     {
-        if (OSEventInterface.BackActionSe is { } sound)
-            ViewMono.SePathList.Add(sound);
-        action();
-    }, key);
+        _keys.Add(key);
+        Stack.Push(action is null ? null : () =>
+        {
+            if (OSEventInterface.BackActionSe is { } sound)
+                ViewMono.SePathList.Add(sound);
+            action();
+        }, key);
+    }
 
     public Action? Pop(string key = "") => Stack.Pop(key);
+
+    public bool Has(string key) => Stack.Has(key);
 
     public void Clear() => Stack.Clear();
 
@@ -34,6 +56,14 @@ public sealed class AndroidBackStack : IEventStack
     public void Lock() => Stack.Lock();
 
     public void UnLock() => Stack.UnLock();
+
+    /// <summary>Removes what the controller has pushed under a key and not taken back.</summary>
+    internal void Forget()
+    {
+        foreach (var key in _keys.Where(key => key != "" && Stack.Has(key)))
+            Stack.Pop(key);
+        _keys.Clear();
+    }
 }
 
 /// <summary>A controller's way to music, effects and voices; they sound with the next refresh.</summary>

@@ -50,6 +50,8 @@ public sealed class InitializeLoadingBehaviour : LoadingContentBehaviour
 
     protected override void _Hide(Action? onComplete) => _whenFull = () => HideAnimation.Play(() =>
     {
+        if (IsWanted)
+            return;
         Owner.Active = false;
         onComplete?.Invoke();
     });

@@ -47,6 +47,8 @@ internal sealed class KeyInputEventStack
         return action;
     }
 
+    public bool Has(string key) => _StackEvents.Exists(e => e.Key == key);
+
     public void Clear() => _StackEvents.Clear();
 
     /// <summary>Runs the top action, or the given one if there is none. The action removes itself.</summary>
@@ -81,6 +83,8 @@ internal sealed class SceneKeyInputEventStack : IEventStack
 
     public Action? Pop(string key = "") => Current.Pop(key);
 
+    public bool Has(string key) => Current.Has(key);
+
     public void Clear() => _scenes.Clear();
 
     public void ClearScene() => Current.Clear();
@@ -99,7 +103,7 @@ public static class RvbKeyInputManager
     private static bool _isPressed;
 
     /// <summary>The stack behind the back key.</summary>
-    public static IEventStack BackKey => Escape;
+    internal static SceneKeyInputEventStack BackKey => Escape;
 
     /// <summary>Whether the back key is read. A scene's main controller switches it on.</summary>
     public static bool IsStarted { get; private set; }

@@ -19,6 +19,12 @@ public class LoadingContentBehaviour : Component
     /// <summary>Whether an overlay covers the screen.</summary>
     public static bool IsEnable => _Singleton is { IsActive: true };
 
+    /// <summary>Whether the overlay is on its way out.</summary>
+    internal static bool IsLeaving => _Singleton is { IsActive: true, _IsShow: false };
+
+    /// <summary>Whether the overlay is to cover the screen.</summary>
+    protected bool IsWanted => _IsShow;
+
     /// <summary>The progress over all stages, asked for or not.</summary>
     public float Progress => _Stages.Length == 0 ? 1 : _Stages.Sum(s => s?.ShownProgress ?? 0) / _Stages.Length;
 

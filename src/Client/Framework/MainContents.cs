@@ -1,5 +1,4 @@
-using Clubroom.Client.Media;
-using Clubroom.Client.Net;
+using System.Reflection;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Title.Tutorial;
 
@@ -58,12 +57,15 @@ public static class SceneDefine
 public sealed class MainLinker
 {
     public int ContentId;
+
+    /// <summary>None: what the content is opened with when nobody says otherwise.</summary>
     public MainContentLinkerBase? ContentLinker;
 }
 
 /// <summary>What a content of the main scene is handed, with the services of the main controller.</summary>
 public class MainContentLinkerBase
 {
+    public SceneDefine.ContentId ContentId;
     public string? LoadPath;
 
     /// <summary>Runs after the content's action.</summary>
@@ -86,150 +88,57 @@ public class MainContentLinkerBase
 
     /// <summary>The content's template, loaded ahead and released at its end.</summary>
     public string? PreloadContentPrefabPath;
-}
 
-/// <summary>The contents that exist, and what each is opened with when nobody says otherwise.</summary>
-public static class MainContents
-{
-    private static readonly Dictionary<SceneDefine.ContentId, Func<MainContentLinkerBase>> Linkers = new()
+    private readonly HashSet<string> _preloaded = [];
+
+    /// <summary>Whether the content stands on the screen.</summary>
+    internal bool IsOpen { get; set; }
+
+    /// <summary>Loads assets ahead and keeps them until the content has ended.</summary>
+    public void Preload(IReadOnlyCollection<string> paths, Action then) => AssetManager.LoadList(paths, true, () =>
     {
-        [SceneDefine.ContentId.Mypage] = () => new MypageLinker(),
-    };
+        foreach (var path in paths.Where(path => !_preloaded.Add(path)))
+            AssetManager.Unload(path);
+        then();
+    });
 
-    public static bool HasLinker(SceneDefine.ContentId content) => Linkers.ContainsKey(content);
-
-    public static MainContentLinkerBase CreateLinker(SceneDefine.ContentId content) => Linkers.TryGetValue(content, out var create)
-        ? create()
-        : throw new InvalidOperationException($"未定義のタイプです ---> {content}");
+    internal void ReleasePreloaded()
+    {
+        foreach (var path in _preloaded.Append(PreloadContentPrefabPath).OfType<string>())
+            AssetManager.Unload(path);
+        _preloaded.Clear();
+        PreloadContentPrefabPath = null;
+    }
 }
 
-/// <summary>Names the content that a field of the main scene's view model holds.</summary>
+/// <summary>Registers a field of the main scene's view model as a content. Its object and its linker follow from the field.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class MainContentControllerAttribute(SceneDefine.ContentId sceneId) : Attribute
 {
     public SceneDefine.ContentId SceneId { get; } = sceneId;
 }
 
-/// <summary>Base of the view models of main contents.</summary>
-public abstract class MainContentViewModelBase : ViewModelBase
+/// <summary>The contents that exist.</summary>
+public static class MainContents
 {
-    public AnimModel? FadeAnimation;
-    public ViewState ContentRoot_State = ViewState.Invisible;
+    /// <param name="model">The main scene's view model; its class is enough for most questions.</param>
+    public static IEnumerable<(SceneDefine.ContentId Id, FieldInfo Field)> Of(Type model) =>
+        from field in model.GetFields()
+        let content = field.GetCustomAttribute<MainContentControllerAttribute>()
+        where content is not null
+        select (content.SceneId, field);
+
+    /// <summary>Whether the game has the content, with a layout to show it.</summary>
+    public static bool Exists(SceneDefine.ContentId content) =>
+        Of(typeof(MainViewModel)).Any(found => found.Id == content) && AssetManager.Contains(MainController.GetScenePath((int)content));
 }
 
-/// <summary>A controller that the main scene can show as its content.</summary>
-public interface IMainContent
+/// <summary>Makes an object for each content of the main scene, by the name of its field.</summary>
+public sealed class MainContentPlaces : Component
 {
-    /// <summary>Starts the content, or ends it if its linker says so.</summary>
-    /// <param name="main">Works for the content until it has a host of its own.</param>
-    void ContentAction(MainContentLinkerBase linker, ControllerBase main);
-}
-
-/// <summary>Base of the controllers of main contents: it loads the content, shows it and fades it out again.</summary>
-public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, IMainContent
-    where T : MainContentViewModelBase where ARGS : MainContentLinkerBase
-{
-    private ControllerBase? _main;
-
-    protected Action<MainSceneBackgroundLinkerModel>? _SetBackground { get; private set; }
-
-    protected Action<int>? _SetBgm { get; private set; }
-
-    protected Action<SoundModel.States>? _SetBgmState { get; private set; }
-
-    protected Action<int, MainContentLinkerBase?, bool>? _ChangeContent { get; private set; }
-
-    public void ContentAction(MainContentLinkerBase linker, ControllerBase main)
+    protected override void OnCreate()
     {
-        TakeOver(linker);
-        _main = main;
-        var args = (ARGS)linker;
-        if (linker.IsEnd)
-        {
-            if (linker.PreloadContentPrefabPath is { } preloaded)
-                AssetManager.Unload(preloaded);
-            linker.PreloadContentPrefabPath = null;
-            ActionArgs = args;
-            return;
-        }
-        SrvnTask.Start(
-        [
-            done => _OnBeforeActionApi(args, done),
-            done => AssetManager.Load(linker.LoadPath!, false, _ =>
-            {
-                linker.PreloadContentPrefabPath = linker.LoadPath;
-                done();
-            }),
-        ],
-        () =>
-        {
-            LoadPath = linker.LoadPath!;
-            ActionArgs = args;
-            ViewMono.RefreshAll();
-        });
-    }
-
-    protected override void _Action(T viewModel, ARGS? args)
-    {
-        if (args is null)
-            throw new InvalidOperationException("MainContentControllerBase Linker is null");
-        TakeOver(args);
-        _main = null;
-        if (args.IsEnd)
-        {
-            _OnEnd(viewModel, args, () =>
-            {
-                _ActionEnd();
-                args.OnEndComplete?.Invoke();
-                ViewMono.RefreshAll();
-            });
-            return;
-        }
-        _OnAction(viewModel, args);
-        args.OnAction?.Invoke();
-    }
-
-    /// <summary>What the content does when it opens.</summary>
-    protected virtual void _OnAction(T viewModel, ARGS linker) =>
-        _ShowContent(viewModel, "page_fade_in", null);
-
-    /// <summary>What the content does before it goes.</summary>
-    protected virtual void _OnEnd(T viewModel, ARGS linker, Action onEnd)
-    {
-        viewModel.FadeAnimation = new AnimModel().Add("page_fade_in", timeScale: -1).OnComplete(onEnd);
-        ViewMono.RefreshAll();
-    }
-
-    /// <summary>Calls that must be answered before the content is made; they run beside its loading.</summary>
-    protected virtual void _OnBeforeActionApi(ARGS linker, Action onComplete) => onComplete();
-
-    protected void _ShowContent(T viewModel, string animationName, Action? onComplete)
-    {
-        viewModel.FadeAnimation = new AnimModel().Add(animationName, onStart: () =>
-        {
-            _ShowContent(viewModel);
-            ViewMono.RefreshAll();
-            return true;
-        }).OnComplete(() =>
-        {
-            _Input.Lock = false;
-            onComplete?.Invoke();
-        });
-    }
-
-    protected static void _ShowContent(T viewModel) => viewModel.ContentRoot_State = ViewState.Normal;
-
-    protected new void _Api<TContents>(IRequest<ResponseSchema<TContents>> request, Action<TContents, ServerInfo>? onSuccess, Action<RvbExceptionModel>? onError = null)
-        where TContents : class => Caller.Api(request, onSuccess, onError);
-
-    /// <summary>Who calls the server: the main controller while the content has no host yet.</summary>
-    protected ControllerBase Caller => _main ?? _ControllerBase!;
-
-    private void TakeOver(MainContentLinkerBase linker)
-    {
-        _SetBackground = linker.SetBackground;
-        _SetBgm = linker.SetBgm;
-        _SetBgmState = linker.SetBgmState;
-        _ChangeContent = linker.ChangeContent;
+        foreach (var (_, field) in MainContents.Of(Owner.GetAbove<ViewMono>()!.ViewModelType))
+            new SceneObject(field.Name, Owner).Transform.Fill();
     }
 }

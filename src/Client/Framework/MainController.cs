@@ -1,6 +1,6 @@
-using System.Reflection;
 using Clubroom.Client.Media;
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Engine.Sound;
 
@@ -9,11 +9,12 @@ namespace RvAppBase;
 /// <summary>Shows one content of the main scene at a time, with background and music on its behalf.</summary>
 public sealed class MainController : Controller<MainViewModel, MainLinker>
 {
-    private static Action<int, MainContentLinkerBase?, bool>? _ChangeContent;
+    private static MainController? _shown;
 
     private MainViewModel _ViewModel = null!;
-    private int _CurrentSceneId = -1;
     private MainContentLinkerBase? _CurrentContentLinker;
+    private bool _isChanging;
+    private Action? _wanted;
     private SoundModel? _BgmSoundModel;
     private string _wantedBgm = "";
     private string? _LoadedBgmPath;
@@ -27,103 +28,129 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
     /// <summary>Switches the content of the main scene; false when another scene is active.</summary>
     public static bool ChangeContent(int contentId, MainContentLinkerBase? linker, bool isInitScene = false)
     {
-        if (_ChangeContent is null || Scene.Active.Name != R.Scenes.Main.Name)
+        if (_shown is not { IsAlive: true })
             return false;
-        _ChangeContent(contentId, linker, isInitScene);
+        _shown.Switch(contentId, linker, isInitScene);
         return true;
     }
 
     protected override void _Action(MainViewModel viewModel, MainLinker? args)
     {
-        _ViewModel = viewModel;
+        (_shown, _ViewModel) = (this, viewModel);
         _ViewModel.Contents_State = ViewState.Invisible;
-        var linker = args ?? new MainLinker { ContentId = (int)SceneDefine.ContentId.Mypage, ContentLinker = MainContents.CreateLinker(SceneDefine.ContentId.Mypage) };
-        Begin(linker.ContentId, linker.ContentLinker, null, false);
+        Begin(args?.ContentId ?? (int)SceneDefine.ContentId.Mypage, args?.ContentLinker, false);
         _ShowScene(() => _Input.Lock = true, isSync: true);
     }
 
     private void Switch(int id, MainContentLinkerBase? linker, bool isInit)
     {
-        FirebaseManager.TrySendAnalyticsData("scene_change", new { scene = ((SceneDefine.ContentId)id).ToString() });
-        Begin(id, linker, null, isInit);
+        KpiEvents.Send("scene_change", () => new Kpi.ChangeScene { scene = ((SceneDefine.ContentId)id).ToString() });
+        Begin(id, linker, isInit);
     }
 
-    /// <summary>Ends the content that runs, if it is another one, then starts this one.</summary>
-    private void Begin(int id, MainContentLinkerBase? linker, Action? onComplete, bool isInit)
+    /// <summary>
+    /// Starts a content, or opens the one that runs anew if <paramref name="isInit"/> says so. Another one ends first; of
+    /// those that are asked for meanwhile, the last one follows.
+    /// </summary>
+    private void Begin(int id, MainContentLinkerBase? linker, bool isInit)
     {
         if (FindContent(id) is not { } content)
         {
-            if (_CurrentSceneId >= 0 && Util.Date.CheckDateUpdate())
-                End(ShowChangeDayPopup);
+            if (_CurrentContentLinker is not null && Util.Date.CheckDateUpdate())
+                GoOnWith(ShowChangeDayPopup);
             else
                 NotReleased.Show();
             return;
         }
-        if (_CurrentSceneId >= 0 && _CurrentSceneId != id)
+        if (_isChanging || (_CurrentContentLinker is { } other && other.ContentId != (SceneDefine.ContentId)id))
         {
-            End(() => Begin(id, linker, onComplete, false));
+            GoOnWith(() => Begin(id, linker, isInit));
             return;
         }
-        linker ??= MainContents.HasLinker((SceneDefine.ContentId)id) ? MainContents.CreateLinker((SceneDefine.ContentId)id) : new MainContentLinkerBase();
+        linker ??= content.CreateLinker();
         if (!linker.IsTutorial && Util.Date.CheckDateUpdate() && id != (int)SceneDefine.ContentId.Mypage)
         {
             ShowChangeDayPopup();
             return;
         }
-        if (_CurrentSceneId == id && !isInit)
+        if (_CurrentContentLinker is not null && !isInit)
         {
-            onComplete?.Invoke();
+            _Input.Lock = false;
             return;
         }
+        Start(content, linker, (SceneDefine.ContentId)id);
+    }
 
-        (_CurrentSceneId, _CurrentContentLinker) = (id, linker);
+    /// <summary>Ends what runs, then does this; what was to follow until now no longer does.</summary>
+    private void GoOnWith(Action next)
+    {
+        _wanted = next;
+        if (!_isChanging)
+            End();
+        else if (_CurrentContentLinker is { IsOpen: false } loading)
+            loading.IsEnd = true;
+    }
+
+    private void Start(IMainContent content, MainContentLinkerBase linker, SceneDefine.ContentId id)
+    {
+        var earlier = _CurrentContentLinker;
+        (_CurrentContentLinker, _isChanging) = (linker, true);
         Equip(linker, id);
-        linker.IsEnd = false;
-        linker.OnEndComplete = null;
+        (linker.IsEnd, linker.IsOpen) = (false, earlier is not null);
+        linker.OnEndComplete = Ended;
         linker.OnAction = () =>
         {
+            if (earlier != linker)
+                earlier?.ReleasePreloaded();
             _ViewModel.Contents_State = ViewState.Normal;
-            onComplete?.Invoke();
+            Changed();
         };
         content.ContentAction(linker, _ControllerBase!);
     }
 
-    private void End(Action onComplete)
+    private void End()
     {
-        var (id, linker) = (_CurrentSceneId, _CurrentContentLinker!);
-        (_CurrentSceneId, _CurrentContentLinker) = (-1, null);
-        linker.IsEnd = true;
-        linker.OnAction = null;
-        linker.OnEndComplete = () =>
-        {
-            _ViewModel.Contents_State = ViewState.Invisible;
-            onComplete();
-        };
-        FindContent(id)!.ContentAction(linker, _ControllerBase!);
+        (_isChanging, _CurrentContentLinker!.IsEnd) = (true, true);
+        FindContent((int)_CurrentContentLinker.ContentId)!.ContentAction(_CurrentContentLinker, _ControllerBase!);
         ViewMono.RefreshAll();
     }
 
-    private void Equip(MainContentLinkerBase linker, int id)
+    private void Ended()
     {
-        _ViewModel.SchoolAnbientSound.ContentId = id;
-        _ChangeContent = Switch;
-        linker.LoadPath = GetScenePath(id);
+        _CurrentContentLinker = null;
+        _ViewModel.Contents_State = ViewState.Invisible;
+        Changed();
+    }
+
+    private void Changed()
+    {
+        _isChanging = false;
+        var next = _wanted;
+        _wanted = null;
+        next?.Invoke();
+    }
+
+    private void Equip(MainContentLinkerBase linker, SceneDefine.ContentId id)
+    {
+        _ViewModel.SchoolAnbientSound.ContentId = (int)id;
+        linker.ContentId = id;
+        linker.LoadPath = GetScenePath((int)id);
         linker.SetBackground = background => _ViewModel.BackgroundContent.ActionArgs = background;
         linker.SetBgm = SetBgm;
         linker.SetBgmState = SetBgmState;
         linker.ChangeContent = Switch;
     }
 
-    private IMainContent? FindContent(int id) => _ViewModel.GetType().GetFields()
-        .Where(f => f.GetCustomAttribute<MainContentControllerAttribute>()?.SceneId == (SceneDefine.ContentId)id)
-        .Select(f => f.GetValue(_ViewModel) as IMainContent)
+    private IMainContent? FindContent(int id) => MainContents.Of(_ViewModel.GetType())
+        .Where(content => content.Id == (SceneDefine.ContentId)id)
+        .Select(content => content.Field.GetValue(_ViewModel) as IMainContent)
         .FirstOrDefault();
 
     private void ShowChangeDayPopup()
     {
         _ViewModel.ChangeDayPopup.ActionArgs = new ChangeDayPopupLinkerModel
         {
-            OnComplete = _ => Begin((int)SceneDefine.ContentId.Mypage, MainContents.CreateLinker(SceneDefine.ContentId.Mypage), null, true),
+            OnComplete = _ => Begin((int)SceneDefine.ContentId.Mypage, null, true),
         };
         ViewMono.RefreshAll();
     }

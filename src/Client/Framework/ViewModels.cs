@@ -106,6 +106,14 @@ public sealed class TimerModel(float time, Action<TimerModel>? onComplete)
     public readonly Action<TimerModel>? OnComplete = onComplete;
     public bool IsActive = true;
 
+    private ControllerInterface? _owner;
+    private int _turn;
+
+    /// <summary>Whether the timer is wanted, and so is the action that started it.</summary>
+    internal bool IsDue => IsActive && (_owner is null || (_owner.IsAlive && _owner.Turn == _turn));
+
+    internal void BelongTo(ControllerInterface owner) => (_owner, _turn) = (owner, owner.Turn);
+
     /// <summary>Does something every second until it is no longer active or the scene ends.</summary>
     public static TimerModel EverySecond(Action tick) => new(1, timer =>
     {

@@ -49,6 +49,9 @@ public sealed class ViewMono : ScriptMono
 
     public static List<TimerModel> TimerList { get; } = [];
 
+    /// <summary>How many timers run or are about to.</summary>
+    internal static int TimerCount => _ActiveTimerList.Concat(TimerList).Count(timer => timer.IsDue);
+
     public static float BgmVolume { get; set; } = 1;
 
     public static float SeVolume { get; set; } = 1;
@@ -172,7 +175,12 @@ public sealed class ViewMono : ScriptMono
         return ending is null ? null : _elements.GetValueOrDefault(name[..^ending.Length]);
     }
 
-    protected override void OnStart() => InstanceCount++;
+    protected override void OnStart()
+    {
+        InstanceCount++;
+        // Refreshes have passed it by until now.
+        RefreshAll();
+    }
 
     protected override void OnFrame()
     {
@@ -240,7 +248,7 @@ public sealed class ViewMono : ScriptMono
     private static IEnumerator Run(TimerModel timer)
     {
         _ActiveTimerList.Add(timer);
-        for (var elapsed = 0f; timer.IsActive; elapsed += GameClock.FrameTime)
+        for (var elapsed = 0f; timer.IsDue; elapsed += GameClock.FrameTime)
         {
             timer.CurrentTime.Value = timer.Time - elapsed;
             if (elapsed > timer.Time)

@@ -1,3 +1,4 @@
+using Clubroom.Client.Delivery;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Tests.Delivery;
 using Clubroom.Engine.Drawing;
@@ -16,7 +17,7 @@ public sealed class MainContentTests : AssetTests
         <scene>
           <object name="Events"><EventSystem/><RvbInputModule/></object>
           <object name="Main" controller="MainController" model="ClubViewModel">
-            <object name="Contents"><object name="Contents_Letter"/><object name="Contents_Song"/></object>
+            <object name="Contents"><MainContentPlaces/></object>
           </object>
         </scene>
         """;
@@ -29,6 +30,7 @@ public sealed class MainContentTests : AssetTests
     {
         Seen.Clear();
         Scene.Load("empty");
+        RvbKeyInputManager.BackKey.Clear();
         Bundle.Loaders["test"] = (_, asset, _) => Layouts.Read(
             $"""<object name="{Path.GetFileNameWithoutExtension(asset.Path)}" controller="PageController" model="PageViewModel"><object name="ContentRoot"/></object>""", asset.Path);
         var (letter, song) = (MainController.GetScenePath((int)ContentId.Mission), MainController.GetScenePath((int)ContentId.Friend));
@@ -72,6 +74,75 @@ public sealed class MainContentTests : AssetTests
     }
 
     [Fact]
+    public void However_often_contents_come_and_go_timers_assets_and_back_actions_go_with_them()
+    {
+        Visit(2);
+        var before = Use();
+        Visit(3);
+        Assert.Equal(before, Use());
+
+        void Visit(int times)
+        {
+            for (; times > 0; times--)
+            {
+                foreach (var content in new[] { ContentId.Mission, ContentId.Friend })
+                {
+                    Open(content);
+                    Run(() => Find($"{content}") is not null && Seen[^1] == $"{content} opens");
+                    GameLoop.Run(0.1);
+                }
+            }
+        }
+
+        static string Use() => $"{ViewMono.TimerCount} timer, {string.Join(", ", AssetManager.Users)}";
+    }
+
+    [Fact]
+    public void Of_contents_that_are_asked_for_in_a_hurry_the_last_one_comes()
+    {
+        Open(ContentId.Mission);
+        Run(() => Seen.Count == 1);
+        Open(ContentId.Friend);
+        Open(ContentId.Mission);
+        Run(() => Seen.Count == 3);
+        Assert.Equal(["Mission opens", "Mission ends", "Mission opens"], Seen);
+
+        // One that is still on its way never shows.
+        Open(ContentId.Friend);
+        Run(() => Seen.Count == 4 && Seen[^1] == "Mission ends");
+        Open(ContentId.Mission);
+        Run(() => Seen[^1] == "Mission opens");
+        GameLoop.Run(0.1);
+        Assert.DoesNotContain("Friend opens", Seen);
+        Assert.True(Find("Mission") is not null && Find("Friend") is null);
+    }
+
+    [Fact]
+    public void The_back_key_does_what_the_headers_back_button_does_until_the_content_ends()
+    {
+        Open(ContentId.Mission);
+        Run(() => Seen.Count == 1);
+        Run(() => ControllerBase.IsComponentEnabled);
+        PressBack();
+        Assert.Equal("Mission goes back", Seen[^1]);
+
+        Open(ContentId.Friend);
+        Run(() => Seen[^1] == "Friend opens");
+        GameLoop.Run(0.1);
+        PressBack();
+        Assert.Equal("Friend goes back", Seen[^1]);
+
+        static void PressBack()
+        {
+            InputInterfaceBase.InputLock = false;
+            RawInput.Press(Key.Escape);
+            GameLoop.Run(0.1);
+            RawInput.Release(Key.Escape);
+            GameLoop.Run(0.1);
+        }
+    }
+
+    [Fact]
     public void A_new_day_asks_to_go_home_before_anything_else_opens()
     {
         Util.Date.SaveServerTime(_noon.AddHours(17).AddSeconds(1));
@@ -107,7 +178,10 @@ public sealed class MainContentTests : AssetTests
         public PageController Contents_Song = new();
     }
 
-    public sealed class PageViewModel : MainContentViewModelBase;
+    public sealed class PageViewModel : MainContentViewModelBase
+    {
+        public HeaderController Header = new();
+    }
 
     public sealed class PageController : MainContentControllerBase<PageViewModel, MainContentLinkerBase>
     {
@@ -116,6 +190,8 @@ public sealed class MainContentTests : AssetTests
         protected override void _OnAction(PageViewModel viewModel, MainContentLinkerBase linker)
         {
             Seen.Add($"{Name} opens");
+            _Timer = TimerModel.EverySecond(() => { });
+            _ShowHeader(viewModel.Header, new() { BackButtonAction = () => Seen.Add($"{Name} goes back") });
             _ShowContent(viewModel);
         }
 

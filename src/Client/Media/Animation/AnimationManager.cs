@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Clubroom.Engine.Animation;
 
 namespace Clubroom.Client.Media.Animation;
@@ -7,18 +8,12 @@ public sealed class AnimationManager : Component
 {
     private static readonly List<AnimData> Running = [];
     private static readonly HashSet<long> InstanceDB = [];
-    private static readonly Dictionary<ClipPlayer, AnimationSetData> BareSets = [];
+    private static readonly ConditionalWeakTable<ClipPlayer, AnimationSetData> BareSets = [];
     private static AnimationManager? _instance;
 
     /// <summary>Plays a model on a player without a set: its keys are the player's clips.</summary>
-    public static void Start(ClipPlayer player, AnimModel model)
-    {
-        if (!BareSets.TryGetValue(player, out var set))
-        {
-            BareSets[player] = set = new([.. player.States.Select(s => new AnimationKey { Key = s.Name, Player = player })]);
-        }
-        Start(set, model);
-    }
+    public static void Start(ClipPlayer player, AnimModel model) =>
+        Start(BareSets.GetValue(player, _ => new([.. player.States.Select(s => new AnimationKey { Key = s.Name, Player = player })])), model);
 
     /// <summary>Starts a model once; views ask for it on every refresh. A replay starts it anew.</summary>
     public static void Start(AnimationSetData set, AnimModel model)

@@ -40,7 +40,7 @@ public sealed class AdvanceTicketContentController : ExternalCampaignControllerB
             viewModel.DateExpiredPopup.ActionArgs = new()
             {
                 BannerContentType = Banner.ExpiredContentType.Campaign,
-                OnComplete = _ => MainController.ChangeContent((int)SceneDefine.ContentId.Mypage, MainContents.CreateLinker(SceneDefine.ContentId.Mypage), true),
+                OnComplete = _ => MainController.ChangeContent((int)SceneDefine.ContentId.Mypage, null, true),
             };
         }
     }

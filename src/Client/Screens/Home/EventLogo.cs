@@ -64,7 +64,7 @@ public sealed class PlainLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
 /// <summary>The button of an event: announced, open, or ended and still open for its results.</summary>
 public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel linker) : LogoButtonBase(viewModel, linker)
 {
-    private int elapsedSeconds;
+    private readonly double _shownAt = GameClock.RealTime;
 
     private enum Status
     {
@@ -91,7 +91,7 @@ public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
                 viewModel.EventLogoLabel = LocalizeUtil.GetUILocalizeText("[@#マイページ_基本画面_イベントロゴボタン開催終了]");
                 viewModel.EventLogoButton = () =>
                 {
-                    if (banner.LimitSeconds - elapsedSeconds < 1)
+                    if (GameClock.RealTime - _shownAt > banner.LimitSeconds - 1)
                         ShowExpired(viewModel, linker);
                     else
                         Open(SceneDefine.ContentId.RaidEvent)();
@@ -102,7 +102,6 @@ public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
                 viewModel.EventLogoButton = Open(SceneDefine.ContentId.EventNotice);
                 break;
         }
-        ViewMono.TimerList.Add(TimerModel.EverySecond(() => elapsedSeconds++));
     }
 
     private static void ShowExpired(EventLogoViewModel viewModel, EventLogoLinkerModel linker) => viewModel.DateExpiredPopup.ActionArgs = new()

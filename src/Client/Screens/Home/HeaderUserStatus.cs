@@ -44,8 +44,6 @@ public sealed class HeaderUserStatusController : Controller<HeaderUserStatusView
 {
     private HeaderUserStatusViewModel _ViewModel = null!;
     private HeaderUserStatusLinkerModel _Linker = null!;
-    private TimerModel? _StaminaTimerModel;
-    private TimerModel? _SpTimerModel;
 
     protected override void _Action(HeaderUserStatusViewModel viewModel, HeaderUserStatusLinkerModel? args)
     {
@@ -65,18 +63,16 @@ public sealed class HeaderUserStatusController : Controller<HeaderUserStatusView
         _ViewModel.SpNotReleaseContent = ViewStateUtil.IsVisible(!status.IsSpRelease || _Linker.IsOpenSp);
 
         _ViewModel.StaminaMeter.Size = [0, status.MaxStamina];
-        Repeat(ref _StaminaTimerModel, ShowStamina, _Linker.OnRecoveryStamina);
+        Repeat(ShowStamina, _Linker.OnRecoveryStamina);
         _ViewModel.SpMeter.Size = [0, status.MaxSp];
-        Repeat(ref _SpTimerModel, ShowSp, _Linker.OnRecoverySp);
+        Repeat(ShowSp, _Linker.OnRecoverySp);
         _Linker.UpdateNoteNum?.Invoke();
     }
 
-    /// <summary>Does something now and every second, in place of what the timer did before.</summary>
-    private static void Repeat(ref TimerModel? timer, Action show, Action? then)
+    private void Repeat(Action show, Action? then)
     {
-        timer?.IsActive = false;
         show();
-        _Timer = timer = TimerModel.EverySecond(() =>
+        _Timer = TimerModel.EverySecond(() =>
         {
             show();
             then?.Invoke();

@@ -50,7 +50,7 @@ public sealed partial class MypageController
     {
         BannerContentType = content,
         IsMypage = true,
-        OnComplete = _ => _ChangeContent?.Invoke((int)ContentId.Mypage, MainContents.CreateLinker(ContentId.Mypage), true),
+        OnComplete = _ => _ChangeContent?.Invoke((int)ContentId.Mypage, null, true),
     };
 
     private void Open(ContentId content, int value)

@@ -115,7 +115,7 @@ public sealed partial class MypageController
     private void ShowStoryComplete(Action next)
     {
         _Input.Lock = true;
-        Preload([Rpath.StudentStillListStoryMultiPath(StoryCompletePopupController.IMAGE_ID)], () =>
+        _Linker.Preload([Rpath.StudentStillListStoryMultiPath(StoryCompletePopupController.IMAGE_ID)], () =>
         {
             _ViewModel.StoryCompletePopup.ActionArgs = new()
             {

@@ -64,7 +64,6 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
 
     private static bool _IsBackMypageContent;
 
-    private readonly List<string> _PreloadAssetPaths = [];
     private MypageViewModel _ViewModel = null!;
     private MypageLinker _Linker = null!;
     private MypageContentLinker _MypageContentLinker = null!;
@@ -133,15 +132,8 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         linker.Response = answer;
         var data = answer.MypageDatas!;
         MypageBackgroundId = data.BackgroundId;
-        Preload([Rpath.MypageBackgrounds(data.BackgroundId), Rpath.StandChara(data.MypageStandCharaData!.CharaId, data.MypageStandCharaData.CostumeId)], next);
+        linker.Preload([Rpath.MypageBackgrounds(data.BackgroundId), Rpath.StandChara(data.MypageStandCharaData!.CharaId, data.MypageStandCharaData.CostumeId)], next);
     });
-
-    /// <summary>Loads assets ahead and keeps them until the home ends.</summary>
-    private void Preload(string[] paths, Action then)
-    {
-        _PreloadAssetPaths.AddRange(paths);
-        AssetManager.LoadList(paths, true, then);
-    }
 
     private void _Init()
     {
@@ -160,7 +152,6 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
 
         _Input.Lock = true;
         _ShowContent(_ViewModel, FadeAnimation, () => ShowPopups(BuildPopupQueue()));
-        OnActionEnd = () => _PreloadAssetPaths.ForEach(path => AssetManager.Unload(path));
     }
 
     private void ShowHeader() => _ViewModel.Header.ActionArgs = new()
@@ -294,7 +285,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             return;
         }
         Data.BackgroundId = MypageBackgroundId = id;
-        Preload([Rpath.MypageBackgrounds(id)], () =>
+        _Linker.Preload([Rpath.MypageBackgrounds(id)], () =>
         {
             _SetBackground?.Invoke(new() { BackgroundImagePath = Rpath.MypageBackgrounds(id), IsBackgroundPrefab = true });
             then?.Invoke();
@@ -316,7 +307,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         if (Array.Find(Data.StandCharaCanSelectIds, c => c.CharaId == characterId) is { } choice)
             choice.SetCostumeId = costumeId;
         Data.MypageStandCharaData = answer.MypageStandCharaData;
-        Preload([Rpath.StandChara(characterId, costumeId)], () =>
+        _Linker.Preload([Rpath.StandChara(characterId, costumeId)], () =>
         {
             _MypageContentLinker.ShowStandChara?.Invoke(answer.MypageStandCharaData!);
             _ViewModel.SimpleLoading_ViewState = ViewState.Invisible;

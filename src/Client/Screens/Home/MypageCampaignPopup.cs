@@ -67,13 +67,11 @@ public sealed class MypageCampaignPopupController : PopupControllerBase<MypageCa
     {
         viewModel.MypageCanpaignScroll.List = Array.ConvertAll(campaigns, campaign => Panel(viewModel, linker, campaign));
         viewModel.MypageCanpaignScroll.ScrollPositon = 0;
-        var timer = TimerModel.EverySecond(() =>
+        _Timer = TimerModel.EverySecond(() =>
         {
             foreach (var campaign in campaigns)
                 campaign.LimitSeconds = Math.Max(0, campaign.LimitSeconds - 1);
         });
-        _Timer = timer;
-        OnActionEnd = () => timer.IsActive = false;
         _ShowPopup(viewModel, linker);
     }
 

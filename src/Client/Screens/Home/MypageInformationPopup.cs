@@ -52,9 +52,7 @@ public sealed class MypageInformationPopupController : PopupControllerBase<Mypag
             ((ListViewModel<MypageBannerInformationPanel>)viewModel[$"{group}InformationGroupPanel"]!).List =
                 Array.ConvertAll(offers, offer => Panel(viewModel, linker, offer));
         }
-        var timer = TimerModel.EverySecond(() => CountDown(linker));
-        _Timer = timer;
-        OnActionEnd = () => timer.IsActive = false;
+        _Timer = TimerModel.EverySecond(() => CountDown(linker));
         _ShowPopup(viewModel, args);
     }
 

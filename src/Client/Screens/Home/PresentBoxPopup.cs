@@ -71,11 +71,7 @@ public sealed class PresentBoxPopupController : PopupControllerBase<PresentBoxPo
         _SetPresents(_Linker.Presents);
         viewModel.PresentScroll.ScrollPositon = 0;
         // Whoever leaves for another screen closes the popup this way.
-        OnActionEnd = () =>
-        {
-            _counter!.IsActive = false;
-            _ClosePopup(viewModel);
-        };
+        OnActionEnd = () => _ClosePopup(viewModel);
         _ShowPopup(viewModel, _Linker);
     }
 

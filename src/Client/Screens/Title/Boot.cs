@@ -1,3 +1,7 @@
+using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Home;
+using static RvAppBase.SceneDefine;
+
 namespace Clubroom.Client.Screens.Title;
 
 public sealed class BootViewModel : ViewModelBase;
@@ -5,10 +9,34 @@ public sealed class BootViewModel : ViewModelBase;
 /// <summary>The first scene of every run, and where a reboot begins: by the time it runs, the player is logged in.</summary>
 public sealed class BootController : Controller<BootViewModel>
 {
+    /// <summary>The content to begin with, past title and home, for whoever works on it; usually none.</summary>
+    public static ContentId FirstContent { get; set; }
+
     protected override void _Action(BootViewModel viewModel)
     {
         Util.Config.InitConfig();
         Log.Info("RebootComplete");
-        _ChangeScene(R.Scenes.Title);
+        if (FirstContent == ContentId.None)
+            _ChangeScene(R.Scenes.Title);
+        else
+            _InitGame(() => _InitMaster(OpenFirstContent));
+    }
+
+    /// <summary>Learns what title and home would have learnt.</summary>
+    private void OpenFirstContent()
+    {
+        LocalizeUtil.UpdateUILocalizeCache();
+        _LocalData.Save(LocalDataKeys.TutorialClear, true);
+        _Api(new TitleGet(), (title, _) =>
+        {
+            TitleController.TakeOver(title);
+            _Api(new MypageGet(), (home, server) =>
+            {
+                HeaderInfo.SetData(home.HeaderData);
+                Util.Date.SaveServerTime(server.serverTime);
+                Util.Date.CheckDateUpdate();
+                _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)FirstContent });
+            });
+        });
     }
 }

@@ -348,11 +348,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
             return;
         }
         KpiEvents.Send("scene_change", () => new Kpi.ChangeScene { scene = nameof(SceneDefine.ContentId.Mypage) });
-        _ChangeScene(R.Scenes.Main, new MainLinker
-        {
-            ContentId = (int)SceneDefine.ContentId.Mypage,
-            ContentLinker = MainContents.CreateLinker(SceneDefine.ContentId.Mypage),
-        });
+        _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.Mypage });
     }
 
     private void StartTutorial(TutorialContents tutorial)

@@ -1,5 +1,3 @@
-using System.Reflection;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Title.Registration;
 using Clubroom.Client.Story;
 using static RvAppBase.SceneDefine;
@@ -49,8 +47,7 @@ public sealed class ShortRoadController : Controller<ShortRoadViewModel, AdvLink
     }
 
     private static bool Exists(NextSceneData scene) => scene.TargetSceneLinker is MainLinker main
-        ? AssetManager.Contains(MainController.GetScenePath(main.ContentId)) && typeof(MainViewModel).GetFields()
-            .Any(field => (int?)field.GetCustomAttribute<MainContentControllerAttribute>()?.SceneId == main.ContentId)
+        ? MainContents.Exists((ContentId)main.ContentId)
         : AssetManager.Contains(scene.TargetSceneId.Path);
 
     private void Register(ShortRoadViewModel viewModel, AdvLinker player)

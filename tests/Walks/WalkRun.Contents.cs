@@ -1,0 +1,77 @@
+using Clubroom.Client.Delivery;
+using Clubroom.Client.Screens.Home;
+using Clubroom.Engine.Objects;
+using RvAppBase;
+
+namespace Clubroom.Walks;
+
+// Going to scenes and contents without a tap, alone or to all of them. New contents join by themselves.
+public sealed partial class WalkRun
+{
+    private static SceneDefine.ContentId[] AllContents =>
+        [.. MainContents.Of(typeof(MainViewModel)).Select(content => content.Id).Where(MainContents.Exists)];
+
+    private static SceneDefine.ContentId Content(Step step) => Enum.Parse<SceneDefine.ContentId>(step[0], ignoreCase: true);
+
+    private static void Open(string scene) =>
+        ControllerBase.ChangeScene(new(scene, $"Assets/App/BuildScenes/{scene}.zeph", isInBuildScene: false));
+
+    /// <summary>Leaves a scene for another in every frame in which the loading screen still goes away.</summary>
+    private void Rush(string scene, string next)
+    {
+        var isOver = false;
+        for (var frame = 0; !isOver; frame++)
+        {
+            Open(scene);
+            Until(() => Scene.Active.Name == scene && LoadingContentBehaviour.IsLeaving, () => $"{scene} did not open.");
+            Pass(frame * Frame);
+            isOver = !LoadingContentBehaviour.IsLeaving;
+            Open(next);
+            Until(() => Scene.Active.Name == next && !LoadingContentBehaviour.IsEnable && !IsLocked, () => $"{next} did not open {frame} frames later.");
+        }
+    }
+
+    /// <summary>Waits for a content of the main scene; one that does not come by itself is asked for.</summary>
+    private void OpenContent(SceneDefine.ContentId content)
+    {
+        MainController.ChangeContent((int)content, null, isInitScene: true);
+        Until(() => Sight.Sees($"{content}.ContentRoot") && !IsLocked, () => $"{content} did not open{(IsLocked ? ", input is locked" : "")}.");
+    }
+
+    /// <summary>Goes through all contents five times. Whatever a visit leaves behind would be there more often than after the second.</summary>
+    private void VisitAllContents()
+    {
+        const int rounds = 5;
+        var left = new List<Dictionary<string, int>>();
+        for (var round = 0; round < rounds; round++)
+        {
+            foreach (var content in AllContents.Append(SceneDefine.ContentId.Mypage))
+            {
+                OpenContent(content);
+                Pass(1);
+            }
+            left.Add(new(AssetManager.Users) { ["timers"] = ViewMono.TimerCount });
+        }
+        var more = left[^1].Where(use => use.Value > Math.Max(1, left[1].GetValueOrDefault(use.Key))).ToArray();
+        if (more.Length > 0)
+            throw new WalkException($"Contents leave behind: {string.Join(", ", more.Select(use => $"{use.Key} ({left[1].GetValueOrDefault(use.Key)}, then {use.Value})"))}");
+    }
+
+    /// <summary>Asks for one content after the other before the first has come or gone: the last one must stay, alone.</summary>
+    private void RushThroughContents()
+    {
+        var random = new Random(1);
+        for (var round = 0; round < 20 * AllContents.Length; round++)
+        {
+            var last = SceneDefine.ContentId.Mypage;
+            for (var i = random.Next(2, 5); i > 0; i--)
+            {
+                last = AllContents[random.Next(AllContents.Length)];
+                MainController.ChangeContent((int)last, null, isInitScene: random.Next(2) == 0);
+                Pass(random.NextSingle() * 0.4f);
+            }
+            Until(() => AllContents.Where(content => Sight.Sees($"{content}.ContentRoot")).SequenceEqual([last]) && !IsLocked,
+                () => $"{last} did not open in round {round}{(IsLocked ? ", input is locked" : "")}.");
+        }
+    }
+}
