@@ -47,6 +47,9 @@ public abstract class ControllerInterface
 
     protected ControllerBase? _ControllerBase { get; private set; }
 
+    /// <summary>The asset of a part that many screens share: it is loaded when the part is first given something to do.</summary>
+    protected virtual string? _SharedPath => null;
+
     /// <summary>Remembers a sound that the controller loaded, to release it at the end.</summary>
     public void _AddSound(SoundModel sound) => _SoundList.Add(sound);
 
@@ -61,6 +64,8 @@ public abstract class ControllerInterface
         else
         {
             (_Args, _ActionState) = (args, ControllerAction.Start);
+            if (_SharedPath is { } path && LoadPath?.Path is null)
+                LoadPath = path;
         }
         IsChange = true;
     }

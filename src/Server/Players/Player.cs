@@ -37,6 +37,9 @@ internal sealed class Player
     public List<Item> Items = [];
     public List<OwnedCard> Cards = [];
 
+    /// <summary>What the player last wanted when a card's record or limit was raised.</summary>
+    public bool SkipsRecordMotion, SkipsOverLimitMotion;
+
     public StoryShelf Stories = new();
     public StageBook Stages = new();
     public FormationBook Formations = new();

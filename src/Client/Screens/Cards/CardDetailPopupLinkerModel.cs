@@ -21,6 +21,12 @@ public sealed class CardDetailPopupLinkerModel : PopupLinkerModelBase
 
     public bool IsTutorial;
 
+    /// <summary>The music of an anniversary concert, whose unison skill comes first; 0 for none.</summary>
+    public int AnnivMusicId;
+
+    /// <summary>The students who have played in it already.</summary>
+    public int[] AnnivPlayedMemberIds = [];
+
     /// <summary>Takes the result of the closing and what the player has chosen for the card.</summary>
     public Action<int, CardSetting>? OnCompleteCardDetail;
 }

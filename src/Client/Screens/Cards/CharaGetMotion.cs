@@ -18,6 +18,8 @@ public sealed class CharaGetMotionViewModel : ViewModelBase
 /// <summary>Presents new cards, and cards that have gone a step beyond their limit, on any screen that has a place for it.</summary>
 public sealed class CharaGetMotionController : Controller<CharaGetMotionViewModel, CharaGetMotionLinker>
 {
+    protected override string _SharedPath => "Assets/App/Scenes/CardGot/AssetBundles/CharaGetMotion.prefab";
+
     protected override void _Action(CharaGetMotionViewModel viewModel, CharaGetMotionLinker? linker)
     {
         if (linker is null)

@@ -61,8 +61,8 @@ public sealed class SSRCardIntroductionPanelViewModel : ViewModelBase
         var (element, skill) = ((AttributeType)card.element, Util.CardSkill.GetSkillData(card.id));
         if (element is not (AttributeType.Rhythm or AttributeType.Melody or AttributeType.Harmony))
             throw new InvalidOperationException($"未定義のタイプです ---> {card.element}");
-        (CardAlignmentIcon01_State, CardAlignmentIcon02_State, CardAlignmentIcon03_State) = Only(element);
-        (SkillRhythmIcon_State, SkillMelodyIcon_State, SkillHarmonyIcon_State) = Only((AttributeType)skill.Element);
+        (CardAlignmentIcon01_State, CardAlignmentIcon02_State, CardAlignmentIcon03_State) = AttributeIcons.Of(element);
+        (SkillRhythmIcon_State, SkillMelodyIcon_State, SkillHarmonyIcon_State) = AttributeIcons.Of((AttributeType)skill.Element);
         CardNameLabel = card.name ?? "";
         CurrentCardLevelNum = MaxCardLevelNum = Write(best.MaxCardLevel);
         OverLimitIcon.OverLimitNum = best.OverLimit;
@@ -71,9 +71,6 @@ public sealed class SSRCardIntroductionPanelViewModel : ViewModelBase
         CurrentSkillLevelNum = MaxSkillLevelNum = Write(best.SkillLevel);
         SkillEffectLabel = skill.Description ?? "";
     }
-
-    private static (ViewState Rhythm, ViewState Melody, ViewState Harmony) Only(AttributeType attribute) =>
-        (ViewStateUtil.IsVisible(attribute == AttributeType.Rhythm), ViewStateUtil.IsVisible(attribute == AttributeType.Melody), ViewStateUtil.IsVisible(attribute == AttributeType.Harmony));
 
     /// <summary>The figure is glad each time that it changes its clothes.</summary>
     private void ShowSide(MstCards card, bool isFirst)

@@ -14,6 +14,7 @@ public sealed class CardsPageViewModel : ViewModelBase
     public TapAction? GotButton, LimitButton, DrawButton, LinesButton;
     public GrowUpSerifMotionViewModel GrowUpLines = new();
     public CharaGetMotionController CharaGetMotion = new();
+    public CardDetailPopupController CardDetailPopup = new();
 }
 
 /// <summary>A card of each rarity in its frame, from new to as good as it gets, and with what an event adds.</summary>
@@ -25,7 +26,6 @@ public sealed class CardsPageController : Controller<CardsPageViewModel>
         viewModel.RToggle.OnValueChange = Show(RarityType.R);
         viewModel.SRToggle.OnValueChange = Show(RarityType.SR);
         viewModel.SSRToggle.OnValueChange = Show(RarityType.SSR);
-        viewModel.CharaGetMotion.LoadPath = "Assets/App/Scenes/CardGot/AssetBundles/CharaGetMotion.prefab";
         viewModel.DrawButton = () => PresentDraw(viewModel);
         Show(RarityType.SSR)(true);
         _ShowScene();
@@ -59,7 +59,15 @@ public sealed class CardsPageController : Controller<CardsPageViewModel>
 
         void Choose(CardDetail card)
         {
-            viewModel.LargeCard = Framed(card, null);
+            viewModel.LargeCard = Framed(card, () => viewModel.CardDetailPopup.ActionArgs = new()
+            {
+                MstCardId = card.MstCardId,
+                OnCompleteCardDetail = (_, setting) =>
+                {
+                    viewModel.ChosenLabel = $"{setting.SettingIllustType} {setting.SettingCostumeType}";
+                    _Input.Lock = false;
+                },
+            });
             viewModel.GotButton = () => Present(viewModel, new(card.MstCardId, 0));
             viewModel.LimitButton = () => Present(viewModel, new(card.MstCardId, Math.Max(1, card.OverLimit)));
             viewModel.LinesButton = () => viewModel.GrowUpLines.MstSerifs =
