@@ -103,8 +103,9 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
     }
 
     /// <summary>A table that only the server knows, such as what is on offer.</summary>
-    private byte[] ReadOwn(Type record) =>
-        Table.Read(Path.Combine(_settings.Folder, "server", record.Name + ".csv")).On(Plan.Day).ToBytes(record);
+    private byte[] ReadOwn(Type record) => record == typeof(StoryCast)
+        ? StoryCasts.Read(_settings.Folder).ToBytes(record)
+        : Table.Read(Path.Combine(_settings.Folder, "server", record.Name + ".csv")).On(Plan.Day).ToBytes(record);
 
     /// <param name="Pack">Opened whole only when somebody wants what is not packed yet.</param>
     private sealed record Opened(ContentPlan Plan, Lazy<ContentPack> Pack);

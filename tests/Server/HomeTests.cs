@@ -1,52 +1,15 @@
 using System.Text;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Ciphers;
 using Clubroom.Protocol.Paths;
 using Clubroom.Server.Calls;
-using Clubroom.Server.Content;
-using MasterModel;
 using static Define.Banner;
 
 namespace Clubroom.Server.Tests;
 
 /// <summary>Players on their way home, with the content that they get.</summary>
-public sealed class HomeTests : IAsyncLifetime
+public sealed class HomeTests : GameTests
 {
-    private const string Key = "the same key for all these tests";
-
-    /// <summary>Opened once: it is the same for everyone who has the key.</summary>
-    private static readonly Lazy<DeliveredContent> Content = new(() => new(
-        new(FindContent(), Path.Combine(Path.GetTempPath(), "clubroom-test-content"), Key, new DataCipher("scripts")), new(2026, 4, 10)));
-
-    private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
-    private DateTimeOffset _now = new(2026, 4, 10, 12, 0, 0, TimeSpan.FromHours(9));
-    private LocalServer? _server;
-
-    public ValueTask InitializeAsync() => ValueTask.CompletedTask;
-
-    public async ValueTask DisposeAsync()
-    {
-        if (_server is not null)
-            await _server.DisposeAsync();
-        Directory.Delete(_folder, recursive: true);
-    }
-
-    private async Task<TestClient> Come(PlayerSeed seed)
-    {
-        File.WriteAllText(Path.Combine(_folder, "key"), Key);
-        _server = await LocalServer.StartAsync(_folder, Content.Value, () => _now, seed);
-        return await TestClient.LogIn(_server);
-    }
-
-    private static string FindContent()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder!.FullName, "content", "assets.xml")))
-            folder = folder.Parent;
-        return Path.Combine(folder.FullName, "content");
-    }
-
     [Fact]
     public async Task Every_endpoint_answers()
     {
@@ -63,8 +26,19 @@ public sealed class HomeTests : IAsyncLifetime
             new ProfileChangeAdvNamePost().Body(new() { ChangeAdvName = "ミオ" }),
             new ProfileChangeFavoriteCardPost().Body(new() { CardId = card }),
             new MypageSettingPost().Body(new() { CharaId = 2, CostumeId = 1 }),
-            new RecoverypopupItemRecoveryPost().Body(new() { UseItemId = 1, UseItemType = (int)ItemType.StaminaRecovery, UseNum = 1 }),
+            new StageSelecteventTypemstChapterIdGet().Path(0, 1),
+            new PreparationstageTypemstStageIdGet().Path(1, 1),
+            new PracticeStartPost().Body(new() { practice_id = 1, deck_id = 1 }),
+            new PracticeResultPost().Body(new()),
+            new ConcertPlaymstConcertIdPost().Path(1).Body(new() { deck_id = 1 }),
+            new ConcertReplayGet(),
+            new ConcertResultPost(),
+            new DeckChangePost().Body(new() { DeckType = 1, DeckNo = 1, MstCardIds = [101, 201, 301, 401, 501] }),
+            new DeckAutoPost().Body(new() { DeckType = 1, DeckNo = 1, StatusType = 1, Element = 1 }),
+            new DeckNamePost().Body(new() { DeckType = 1, DeckNo = 1, DeckName = "五人" }),
+            new RecoverypopupItemRecoveryPost().Body(new() { UseItemId = 1, UseItemType = 21, UseNum = 1 }),
             new RecoverypopupNotesRecoveryPost().Body(new() { UseItemId = 1, IsRecoveryStamina = true }),
+            new StoryReleasePost().Body(new() { StoryType = 3, StoryId = 3 }),
         ];
 
         Assert.Equal(274, Endpoint.All.Count);
@@ -170,7 +144,7 @@ public sealed class HomeTests : IAsyncLifetime
         var refusal = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new PresentspresentIdReceivePost().Path(present.Id)));
         Assert.Equal((RvbExceptionCode.PRESENT_EXPIRED_CODE, ApiErrorModel.Warning), (refusal.Error.code, refusal.Error.severity));
 
-        _now += TimeSpan.FromDays(2);
+        Now += TimeSpan.FromDays(2);
         var left = (await client.Call(new PresentsGet())).Presents;
         Assert.Single(left);
         var all = await client.Call(new PresentsReceivePost().Body(new() { PresentTabType = 2 }));
@@ -181,7 +155,7 @@ public sealed class HomeTests : IAsyncLifetime
     [Fact]
     public async Task Strength_comes_back_and_bonuses_come_with_the_day_that_begins_at_five()
     {
-        _now = new(2026, 4, 11, 4, 59, 0, TimeSpan.FromHours(9));
+        Now = new(2026, 4, 11, 4, 59, 0, TimeSpan.FromHours(9));
         var client = await Come(PlayerSeed.Returning);
         var before = (await client.Call(new HeaderGet())).HeaderData!.UserStatus!;
         await client.Call(new LoginBonusCheckPost());
@@ -189,11 +163,11 @@ public sealed class HomeTests : IAsyncLifetime
         await client.Call(new LoginBonusCheckPost());
         Assert.Equal(presents, (await client.Call(new PresentsGet())).Presents.Length);
 
-        _now += TimeSpan.FromMinutes(2);
+        Now += TimeSpan.FromMinutes(2);
         await client.Call(new LoginBonusCheckPost());
         Assert.InRange((await client.Call(new PresentsGet())).Presents.Length, presents + 1, int.MaxValue);
 
-        _now += TimeSpan.FromSeconds(before.StaminaRecoverySecondTime + before.StaminaRecoveryIntervalSec - 120);
+        Now += TimeSpan.FromSeconds(before.StaminaRecoverySecondTime + before.StaminaRecoveryIntervalSec - 120);
         var after = (await client.Call(new HeaderGet())).HeaderData!.UserStatus!;
         Assert.Equal((before.CurrentStamina + 2, before.StaminaRecoveryIntervalSec), (after.CurrentStamina, after.StaminaRecoverySecondTime));
     }

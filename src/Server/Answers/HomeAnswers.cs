@@ -66,6 +66,7 @@ internal sealed class HomeAnswers : AnswerFamily
                 IsShowBeginnerMissionButton = !player.HasFinishedAll(),
                 ShowBeginnerMissionCount = player.CountRewards(),
                 IsShowBeginnerGuideToClub = !player.IsTutorial && !player.Deeds.ContainsKey(Deed.FinishPractice),
+                ReleaseMainStoryDetails = player.IsTutorial ? [] : StoryAnswers.NewMainStories(call),
                 IsStoryComplete = player.Milestones.HasReadEverything,
                 IsFirstReleaseChapterSix = player.Milestones.NewChapterId != 0,
                 ReleaseChapterId = player.Milestones.NewChapterId,

@@ -14,9 +14,12 @@ internal sealed record HomeNews(
 
 /// <summary>A campaign, which its icon or a banner of its group explains.</summary>
 /// <param name="itemType">What it gives for every day's login.</param>
+/// <param name="type">A Define.Campaign.CampaignType, if it acts on practices and concerts.</param>
+/// <param name="targetId">The card that brings a cake of its student with every run.</param>
+/// <param name="maxNum">How many cakes there are.</param>
 internal sealed record Campaign(
     int iconId, int groupId, string? name, string? text, int sceneId, int sceneValue, int itemType, int itemId, int itemNum,
-    string? startAt, string? endAt);
+    int type, int targetId, int maxNum, string? startAt, string? endAt);
 
 /// <summary>What is on offer at home, from the server's own tables. Their icons are drawn from banners.json.</summary>
 internal static class HomeOffers

@@ -1,3 +1,4 @@
+using Clubroom.Protocol.Api;
 using Clubroom.Server.Players;
 
 namespace Clubroom.Server.Calls;
@@ -19,6 +20,9 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
 
     /// <summary>The number that stands in the path for a placeholder.</summary>
     public int Id(int place = 0) => int.Parse(path[place]);
+
+    /// <summary>All cards of the player, as the client knows them.</summary>
+    public CardDetail[] Cards() => Player.Describe(Player.Cards, Now);
 
     /// <summary>Greets the player of a device, whom this may be the first time to see.</summary>
     public Player LogIn(string device)

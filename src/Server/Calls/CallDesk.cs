@@ -104,7 +104,9 @@ internal sealed class CallDesk
         if (endpoint.Request == typeof(AssetInfoGet))
             return _mail.PackBundle(request, Content.Catalog);
 
-        var call = new Call(this, session is null ? null : Players.Get(session.PlayerId), endpoint.ReadPath(path));
+        var player = session is null ? null : Players.Get(session.PlayerId);
+        player?.Missions.Turn(Now, player.Deeds);
+        var call = new Call(this, player, endpoint.ReadPath(path));
         var contents = _rules.Answer(endpoint, call, _mail.Unpack(request, body));
         Players.Save();
         var answer = Write(new ResponseSchema<object> { contents = contents }, ApiStatus.Ok, new Errors());

@@ -61,6 +61,15 @@ internal static class Holdings
             player.Items.Remove(held);
     }
 
+    /// <summary>Takes stamina or SP.</summary>
+    /// <exception cref="Refusal">The player has too little.</exception>
+    public static void Spend(this Player player, Gauge gauge, int amount, Measure measure, DateTime now)
+    {
+        if (gauge.At(now, measure) < amount)
+            throw new Refusal(RvbExceptionCode.ApiException, gauge == player.Sp ? "SPが足りません" : "スタミナが足りません");
+        gauge.Change(-amount, now, measure);
+    }
+
     private static void SpendPaidNotes(this Player player, int num)
     {
         foreach (var purchase in player.NotePurchases)

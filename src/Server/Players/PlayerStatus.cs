@@ -13,6 +13,9 @@ internal static class PlayerStatus
 
     public static HeaderData Header(Call call) => new() { UserStatus = Of(call.Player, call.Now) };
 
+    /// <summary>SP come with the first concert that can be played.</summary>
+    public static bool HasSp(Player player) => player.Stages.Concerts.Count > 0;
+
     private static UserStatus Of(Player player, DateTime now)
     {
         var rank = PlayerRank.At(player.Exp);
@@ -35,9 +38,10 @@ internal static class PlayerStatus
             MedalNum = player.Count(ItemType.Medal),
             ShowClubBadge = player.Stages.HasNewStage,
             ShowClubStopBadge = player.Practice is not null || player.Concert is not null,
+            ShowStoryBadge = player.Stories.Stories.Exists(story => !story.IsRead),
             ShowPresentCount = player.Presents.Count(present => present.ExpiresAt == default || present.ExpiresAt > now),
             BeginnerMissionStatus = player.HasFinishedAll() ? 1 : 0,
-            IsSpRelease = player.Stages.Concerts.Count > 0,
+            IsSpRelease = HasSp(player),
             IsTutorialComplete = !player.IsTutorial,
             OpenEvents = [.. Events(player, now).Select(e => new OpenEvents { EventId = e.Id, EventStatus = OpenStatus })],
             OpenBanners = [.. Events(player, now).Take(LogosAtHome).Select(e => new OpenBanners
@@ -64,8 +68,18 @@ internal sealed record PlayerRank(int Level, int Begin, int End, Measure Stamina
 
     private const int SecondsPerStamina = 180;
 
+    /// <summary>The end of the last rank.</summary>
+    public static int MostExp => MasterUtil.GetTable<MstUserLvParams>() is [.., var last] ? Of(last).End : int.MaxValue;
+
     public static PlayerRank At(int exp) =>
-        MasterUtil.GetTable<MstUserLvParams>().LastOrDefault(rank => (int)rank.totalExp <= exp) is not { } rank
-            ? new(1, 0, 100, new(50, SecondsPerStamina))
-            : new(rank.level, (int)rank.totalExp, (int)(rank.totalExp + rank.needExp), new(rank.maxStamina, SecondsPerStamina));
+        MasterUtil.GetTable<MstUserLvParams>().LastOrDefault(rank => (int)rank.totalExp <= exp) is { } rank
+            ? Of(rank)
+            : new(1, 0, 100, new(50, SecondsPerStamina));
+
+    /// <summary>The ranks that lie above one, up to another.</summary>
+    public static IEnumerable<PlayerRank> Between(PlayerRank before, PlayerRank after) =>
+        MasterUtil.GetTable<MstUserLvParams>().Where(rank => before.Level < rank.level && rank.level <= after.Level).Select(Of);
+
+    private static PlayerRank Of(MstUserLvParams rank) =>
+        new(rank.level, (int)rank.totalExp, (int)(rank.totalExp + rank.needExp), new(rank.maxStamina, SecondsPerStamina));
 }

@@ -17,10 +17,13 @@ internal static class PresentBox
     });
 
     /// <summary>Gives a reward, and keeps in the box what the player can't hold now.</summary>
-    public static void GiveOrSend(this Player player, Item reward, string description, DateTime now)
+    /// <returns>Whether the player holds it.</returns>
+    public static bool GiveOrSend(this Player player, Item reward, string description, DateTime now)
     {
-        if (!player.Give(reward, now))
-            player.Send(reward, description, now);
+        if (player.Give(reward, now))
+            return true;
+        player.Send(reward, description, now);
+        return false;
     }
 
     public static void DropExpired(this Player player, DateTime now) =>

@@ -24,8 +24,8 @@ internal static class Releases
     /// <summary>From this rank on, a practice or concert counts as cleared.</summary>
     public const ConcertRank Cleared = ConcertRank.B;
 
-    /// <summary>The main stories that belong to the tutorial. Whoever has skipped them finds them unread.</summary>
-    private const int TutorialStories = 7;
+    /// <summary>The main stories that belong to the tutorial. Whoever has skipped them finds them unread. The last one comes with the first practice.</summary>
+    public const int TutorialStories = 7;
 
     /// <summary>Opens all that the player has earned. It can be asked at any time: nothing opens twice.</summary>
     public static void OpenWhatIsDue(this Player player, DateTime now)
@@ -33,10 +33,10 @@ internal static class Releases
         if (!player.IsTutorial)
         {
             for (var story = 1; story <= TutorialStories; story++)
-                player.Stories.Open(StoryType.Main, story);
+                player.Stories.Open(StoryType.Main, story, isAnnounced: true);
         }
         foreach (var release in MasterUtil.GetTable<Release>().Where(player.Meets))
-            player.Open(Enum.Parse<ReleaseKind>(release.kind), release.openId);
+            player.Open(release);
         foreach (var story in StoryCatalog.All(now).Where(story => story.IsDue(player)))
             player.Stories.Open(story.Type, story.Id);
     }
@@ -65,24 +65,30 @@ internal static class Releases
         _ => player.Stages.Concerts.GetValueOrDefault(release.needId)?.BestRank >= Cleared,
     };
 
-    private static void Open(this Player player, ReleaseKind kind, int id)
+    private static void Open(this Player player, Release release)
     {
-        switch (kind)
+        // Nobody is told of what was never locked.
+        var (id, isOld) = (release.openId, string.IsNullOrEmpty(release.needs));
+        switch (Enum.Parse<ReleaseKind>(release.kind))
         {
             case ReleaseKind.Chapter:
-                player.Stages.Chapters.TryAdd(id, new());
+                if (player.Stages.Chapters.TryAdd(id, new()) && !isOld)
+                    player.Milestones.NewChapterId = id;
                 break;
             case ReleaseKind.Practice:
-                player.Stages.Practices.TryAdd(id, new());
+                player.Stages.Practices.TryAdd(id, new() { IsAnnounced = isOld });
                 break;
             case ReleaseKind.Student:
-                player.Stages.Students.TryAdd(id, new());
+                player.Stages.Students.TryAdd(id, new() { IsAnnounced = isOld });
                 break;
             case ReleaseKind.Concert:
                 player.Stages.Concerts.TryAdd(id, new());
                 break;
-            default:
-                player.Stories.Open(kind is ReleaseKind.MainStory ? StoryType.Main : StoryType.Lesson, id);
+            case ReleaseKind.MainStory:
+                player.Stories.Open(StoryType.Main, id, isOld);
+                break;
+            case ReleaseKind.Lesson:
+                player.Stories.Open(StoryType.Lesson, id);
                 break;
         }
     }

@@ -34,12 +34,16 @@ internal static class ReturningPlayer
         (player.Exp, player.LoginBonuses.Days) = (24_680, 96);
         player.Stamina.Value = 38;
 
+        player.Deeds = new() { [Deed.FinishPractice] = 32, [Deed.PlayConcert] = 6, [Deed.WinChapterConcert] = 1, [Deed.RaiseCardLevel] = 49 };
+        player.ReceivedBeginnerMissions = [1, 2, 3, 4, 12];
+
         AddCards(player, now);
         AddItems(player, now);
         AddBonds(player, now);
         AddStages(player, now);
         AddStories(player, now);
         player.FreeNotes = 3_250;
+        player.Milestones = new();
         player.NotePurchases = [new() { Bought = 480, Left = 120, BoughtAt = now.AddDays(-40) }];
 
         player.Presents = [];

@@ -17,18 +17,15 @@ internal sealed class StageBook
     /// <summary>How many runs the player wants to start at once; 0 if that need not be remembered.</summary>
     public int PracticeRuns, ConcertRuns;
 
-    public IEnumerable<Opened> All => [.. Chapters.Values, .. Practices.Values, .. Concerts.Values, .. Students.Values];
+    public IEnumerable<Opened> All => [.. Practices.Values, .. Concerts.Values, .. Students.Values];
+
+    /// <summary>The cakes that were earned in campaigns, by the campaigns' icons.</summary>
+    public Dictionary<int, int> CampaignCakes = [];
 
     public bool HasNewStage => Practices.Values.Concat(Concerts.Values).Any(stage => stage.Runs == 0);
 }
 
-/// <summary>Something that opens once, and that the player is told of once.</summary>
-internal abstract class Opened
-{
-    public bool IsAnnounced;
-}
-
-internal sealed class OpenChapter : Opened
+internal sealed class OpenChapter
 {
     /// <summary>Percent.</summary>
     public int Progress;
@@ -37,10 +34,27 @@ internal sealed class OpenChapter : Opened
     public int Fever, FeverWaves;
 }
 
+/// <summary>Something that opens once, and that the player is told of once.</summary>
+internal abstract class Opened
+{
+    public bool IsAnnounced;
+}
+
 internal sealed class OpenStage : Opened
 {
     public int Runs, BestScore;
     public ConcertRank BestRank;
+
+    public PracticeState State => this switch
+    {
+        { BestRank: ConcertRank.S } => PracticeState.Complete,
+        { BestRank: >= Releases.Cleared } => PracticeState.Clear,
+        { Runs: > 0 } => PracticeState.Release,
+        _ => PracticeState.New,
+    };
+
+    /// <summary>How many of the three goals are reached: cleared, rank A and rank S.</summary>
+    public int Goals => Math.Max(0, BestRank - ConcertRank.C);
 }
 
 internal sealed class StageStudent : Opened

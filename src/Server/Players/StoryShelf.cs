@@ -15,10 +15,11 @@ internal sealed class StoryShelf
     public bool HasRead(StoryType type, int id) => Find(type, id) is { IsRead: true };
 
     /// <summary>Opens a story; one that is open already stays as it is.</summary>
-    public void Open(StoryType type, int id)
+    /// <param name="isAnnounced">The player knows of it.</param>
+    public void Open(StoryType type, int id, bool isAnnounced = false)
     {
         if (Find(type, id) is null)
-            Stories.Add(new() { Type = type, Id = id });
+            Stories.Add(new() { Type = type, Id = id, IsAnnounced = isAnnounced });
     }
 }
 

@@ -1,0 +1,118 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Rules;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+using Clubroom.Server.Plays;
+using MasterModel;
+using static Define.Card;
+using static Define.Stage;
+
+namespace Clubroom.Server.Answers;
+
+/// <summary>The concerts that end the chapters: worked out at their start, booked once at their result.</summary>
+internal sealed class ConcertAnswers : AnswerFamily
+{
+    /// <summary>The help page on results, shown with the first one.</summary>
+    private const int ResultHelp = 9;
+
+    public ConcertAnswers()
+    {
+        On(new ConcertPlaymstConcertIdPost(), Start);
+        On(new ConcertReplayGet(), call =>
+        {
+            var play = call.Player.Concert?.Play ?? throw Over();
+            return new()
+            {
+                Gender = play.Gender,
+                TotalCardParam = play.TotalCardParam,
+                UnisonSkills = play.UnisonSkills,
+                ResultScore = play.ResultScore,
+                CardSkills = play.CardSkills,
+                SupportPoint = play.SupportPoint,
+            };
+        });
+        On(new ConcertResultPost(), Finish);
+    }
+
+    private static Refusal Over() => new(RvbExceptionCode.ApiException, "終わった合奏です");
+
+    /// <summary>Several plays at once are for those who know the concert.</summary>
+    private static ConcertPlaymstConcertIdContents Start(Call call, ConcertPlaymstConcertIdSchemaPost wish)
+    {
+        var (player, id) = (call.Player, call.Id());
+        var stage = PreparationAnswers.Enter(player.Stages.Concerts, id);
+        var (concert, runs) = (MasterUtil.Get<MstConcerts>(id), PracticeAnswers.RunsOf(wish.play_num));
+        if (runs > 1 && stage.BestRank is ConcertRank.Non)
+            throw new Refusal(RvbExceptionCode.ApiException, "はじめての合奏は1回ずつです");
+
+        var formation = PracticeAnswers.TeamOf(call, StageType.Concert, wish.deck_id, (AttributeType)concert.element);
+        player.Spend(player.Sp, concert.consumeSp * runs, PlayerRank.Sp, call.Now);
+        player.Formations.LastConcert = wish.deck_id;
+        player.Stages.ConcertRuns = wish.remember_exec_count ? runs : 0;
+        var play = PlayScores.OfConcert(formation, call.Cards(), concert);
+        play.Gender = player.Gender;
+        player.Concert = new() { ConcertId = id, Runs = runs, Play = play, Formation = formation };
+        return play;
+    }
+
+    private static ConcertResultContents Finish(Call call)
+    {
+        var player = call.Player;
+        var open = player.Concert ?? throw Over();
+        player.Concert = null;
+        var (concert, stage, score, runs) = (MasterUtil.Get<MstConcerts>(open.ConcertId), player.Stages.Concerts[open.ConcertId], open.Play.ResultScore, open.Runs);
+        var (rank, before) = (concert.RankOf(score), (stage.BestScore, stage.BestRank, stage.Goals));
+        (stage.Runs, stage.BestScore, stage.BestRank) = (stage.Runs + runs, Math.Max(stage.BestScore, score), (ConcertRank)Math.Max((int)stage.BestRank, (int)rank));
+
+        // The table has a fourth goal, for which neither answers nor screens have a place.
+        var goals = MasterUtil.GetTable<MstConcertAchieves>().Where(goal => goal.mstConcertId == concert.id).Take(3).ToArray();
+        var isGoalFull = Gains.TakeGoals(call, goals.Select(goal => Item.Create(goal.itemId, goal.itemType, goal.itemNum)), before.Goals, stage.Goals);
+        var (items, isDropFull) = Gains.TakeDrops(call, Draw(concert, open.Formation, rank, runs), open.Formation, runs);
+        var toasts = new List<ToastInfo>();
+        for (var run = 0; run < runs; run++)
+            toasts.AddRange(player.Do(Deed.PlayConcert));
+        if (rank >= Releases.Cleared)
+            toasts.AddRange(player.Do(Deed.WinChapterConcert));
+
+        var newChapter = player.Milestones.NewChapterId;
+        player.OpenWhatIsDue(call.Now);
+        return new()
+        {
+            ResultScore = score,
+            IsScoreUpdate = score > before.BestScore,
+            ResultRank = (int)rank,
+            IsRankUpdate = rank > before.BestRank,
+            AchieveInfo = [.. goals.Select((goal, i) => new Achieve
+            {
+                MstAchieveId = goal.id,
+                IsClear = before.Goals <= i && i < stage.Goals,
+                IsCleard = i < stage.Goals,
+            })],
+            ReceivedItems = items,
+            ReleaseChapter = player.Milestones.NewChapterId != newChapter ? player.Milestones.NewChapterId : 0,
+            ReleaseMainStoryDetails = StoryAnswers.NewMainStories(call),
+            AdvName = player.AdvName,
+            Gender = player.Gender,
+            ToastInfo = Gains.Last(toasts),
+            CampaignIcons = StageCampaigns.Icons(call),
+            PlayNum = runs,
+            CardFormation = open.Formation,
+            SupportPoint = open.Play.SupportPoint,
+            ExistPresentItem = isGoalFull || isDropFull,
+            ReleaseTutorialMstIds = player.SeenHelp.Contains(ResultHelp) ? [] : [ResultHelp],
+        };
+    }
+
+    /// <summary>The better the rank, the more there is to find.</summary>
+    private static IEnumerable<Item> Draw(MstConcerts concert, CardFormation formation, ConcertRank rank, int runs)
+    {
+        var (rules, drops) = (PlayRules.Current, MasterUtil.GetTable<MstConcertDrops>().Where(drop => drop.mstConcertId == concert.id).ToArray());
+        for (var i = 0; i < runs * (rules.concertDrops + (int)rank - 1); i++)
+        {
+            var drop = drops[Random.Shared.Next(drops.Length)];
+            var card = formation.CardDetails[Random.Shared.Next(formation.CardDetails.Length)];
+            yield return rules.Make(Item.Create(drop.itemId, drop.itemType, 1), MasterUtil.Get<MstCards>(card.MstCardId).mstCharacterId);
+        }
+    }
+}

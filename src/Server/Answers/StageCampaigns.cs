@@ -1,0 +1,44 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+using MasterModel;
+using static Define.Campaign;
+
+namespace Clubroom.Server.Answers;
+
+/// <summary>The campaigns that act on practices and concerts, and what they add to them.</summary>
+internal static class StageCampaigns
+{
+    public static CampaignIcon[] Icons(Call call) => [.. Open(call.Now).Select(campaign => new CampaignIcon
+    {
+        IconId = campaign.iconId,
+        RemainTime = Period.Of(campaign.startAt, campaign.endAt).SecondsLeft(call.Now),
+        Type = campaign.type,
+        CurrentNum = call.Player.Stages.CampaignCakes.GetValueOrDefault(campaign.iconId),
+        MaxNum = campaign.maxNum,
+        TargetId = campaign.targetId,
+    })];
+
+    /// <summary>How many of each item a play brings.</summary>
+    public static int DropRate(DateTime now) => Open(now).Any(campaign => campaign.type == (int)CampaignType.DoubleDrop) ? 2 : 1;
+
+    /// <summary>The cakes that a formation earns with its runs. They are counted, for there are only so many.</summary>
+    public static Item[] TakeCakes(Player player, CardFormation formation, int runs, DateTime now)
+    {
+        var cakes = new List<Item>();
+        foreach (var campaign in Open(now).Where(campaign => formation.CardDetails.Any(card => card.MstCardId == campaign.targetId)))
+        {
+            var taken = player.Stages.CampaignCakes.GetValueOrDefault(campaign.iconId);
+            var num = Math.Min(runs, campaign.maxNum - taken);
+            var student = MasterUtil.Get<MstCards>(campaign.targetId).mstCharacterId;
+            if (num <= 0 || Array.Find(MasterUtil.GetTable<MstItemCakes>(), cake => cake.mstCharacterId == student) is not { } cake)
+                continue;
+            player.Stages.CampaignCakes[campaign.iconId] = taken + num;
+            cakes.Add(Item.Create(cake.id, (int)ItemType.CharaFamiliarityBirthDay, num));
+        }
+        return [.. cakes];
+    }
+
+    private static IEnumerable<Campaign> Open(DateTime now) => HomeOffers.OpenCampaigns(now).Where(campaign => campaign.type != 0);
+}

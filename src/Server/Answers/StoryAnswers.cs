@@ -1,0 +1,316 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Content;
+using Clubroom.Server.Players;
+using MasterModel;
+using static Define.Story;
+
+namespace Clubroom.Server.Answers;
+
+/// <summary>The stories: their lists, what reading one brings, and releasing one for notes.</summary>
+internal sealed class StoryAnswers : AnswerFamily
+{
+    private const int Prologue = 1;
+
+    /// <summary>Notes for reading a story for the first time; always fewer than it takes to release one.</summary>
+    private const int ForMainStory = 20, ForOthers = 5;
+
+    private enum Status { Locked, Unread, Read }
+
+    public StoryAnswers()
+    {
+        On(new StoryGet(), call =>
+        {
+            var lists = Lists(call);
+            return new()
+            {
+                Header = PlayerStatus.Header(call),
+                IsChapterNew = lists.IsChapterNew,
+                ChapterList = lists.ChapterList,
+                IsCharacterStoryNew = lists.IsCharacterStoryNew,
+                CharacterList = lists.CharacterList,
+                IsCardStoryNew = lists.IsCardStoryNew,
+                CardStoryList = lists.CardStoryList,
+                IsEventStoryNew = lists.IsEventStoryNew,
+                EventStoryList = lists.EventStoryList,
+                AdvName = call.Player.AdvName,
+                Gender = call.Player.Gender,
+            };
+        });
+        On(new StoryReleasePost(), Release);
+        On(new StoryReadPost(), Read);
+        On(new StoryEventLessonReadPost(), (call, lessons) => new()
+        {
+            RewardItemList = [.. Util.Item.MergeItemList(lessons.StoryIds.SelectMany(id => Finish(call, StoryType.EventLesson, id)))],
+        });
+        On(new StoryFavoritePost(), (call, story) =>
+        {
+            var found = call.Player.Stories.Find((StoryType)story.StoryType, story.StoryId);
+            found?.IsFavorite ^= true;
+            return new() { IsSuccess = found is not null };
+        });
+        On(new StoryFavoriteListGet(), call => new()
+        {
+            FavoriteStoryList = [.. Details(call, StoryCatalog.All(call.Now)).Where(story => story.Favorite)],
+        });
+        On(new StorySearchPost(), (call, wish) => new() { SearchStoryList = Search(call, wish) });
+        On(new MainStoryReleasePopupDisplayedPost(), Displayed);
+    }
+
+    /// <summary>What the map of a chapter offers to read.</summary>
+    public static StageSelecteventTypemstChapterIdStoryData OfChapter(Call call, int chapterId)
+    {
+        var stories = StoryCatalog.All(call.Now).Where(story => story.TargetId == chapterId).ToLookup(story => story.Type);
+        return new()
+        {
+            MainStories = Details(call, stories[StoryType.Main].Concat(stories[StoryType.Extra])),
+            LessonStories = Details(call, stories[StoryType.Lesson]),
+        };
+    }
+
+    /// <summary>Main stories of which the player has not been told; they are offered until their popup was shown.</summary>
+    public static StoryDetail[] NewMainStories(Call call) =>
+        Details(call, StoryCatalog.All(call.Now).Where(story =>
+            story.Type is StoryType.Main && (!call.Player.IsTutorial || story.Id == Releases.TutorialStories) && call.Player.Stories.Find(story.Type, story.Id) is { IsAnnounced: false, IsRead: false }));
+
+    /// <summary>The other stories that a chapter's stages have opened, told of once.</summary>
+    public static StoryDetail[] TakeNews(Call call, int chapterId)
+    {
+        var news = StoryCatalog.All(call.Now)
+            .Where(story => story.Type is StoryType.Extra or StoryType.Lesson && story.TargetId == chapterId)
+            .Where(story => call.Player.Stories.Find(story.Type, story.Id) is { IsAnnounced: false })
+            .ToArray();
+        foreach (var story in news)
+            call.Player.Stories.Find(story.Type, story.Id)!.IsAnnounced = true;
+        return Details(call, news);
+    }
+
+    private static StoryReleaseContents Lists(Call call)
+    {
+        var (player, stories) = (call.Player, StoryCatalog.All(call.Now).ToLookup(story => (story.Type, story.TargetId)));
+        StoryDetail[] Of(int target, params StoryType[] types) => Details(call, types.SelectMany(type => stories[(type, target)]));
+
+        var chapters = MasterUtil.GetTable<MstChapters>().Select(chapter =>
+        {
+            var (main, lessons) = (Of(chapter.id, StoryType.Main, StoryType.Extra), Of(chapter.id, StoryType.Lesson));
+            var (status, max, current) = Count([.. main, .. lessons]);
+            return new ChapterStoryData
+            {
+                MstChapterId = chapter.id,
+                StillId = chapter.stillId,
+                MainStories = main,
+                LessonStories = lessons,
+                Status = status,
+                MaxStoryNum = max,
+                CurrentStoryNum = current,
+            };
+        }).ToArray();
+        var students = Wardrobe.Students().Select(student =>
+        {
+            var (own, talks) = (Of(student.id, StoryType.Character), Of(student.id, StoryType.MiniTalk));
+            var (status, max, current) = Count([.. own, .. talks]);
+            return new CharacterStoryData
+            {
+                MstCharacterId = student.id,
+                MaxBonds = Bonds.Thresholds(student.id).Length,
+                CurrentBonds = player.BondLevelOf(student.id),
+                BondsNum = player.Bonds.GetValueOrDefault(student.id)?.Points ?? 0,
+                CharacterStories = own,
+                MiniTalkStories = talks,
+                Status = status,
+                MaxStoryNum = max,
+                CurrentStoryNum = current,
+            };
+        }).ToArray();
+        var cards = player.Cards.Where(card => stories.Contains((StoryType.Card, card.MstCardId))).OrderBy(card => card.MstCardId).Select(card =>
+        {
+            var own = Of(card.MstCardId, StoryType.Card);
+            var (status, max, current) = Count(own);
+            return new CardStoryData
+            {
+                MstCardId = card.MstCardId,
+                OverLimit = card.OverLimit,
+                SettingIllustType = (int)card.IllustType,
+                MaxLevel = card.MaxLevel,
+                CurrentLevel = card.Level,
+                CurrentExp = card.Exp,
+                CardStories = own,
+                Status = status,
+                MaxStoryNum = max,
+                CurrentStoryNum = current,
+            };
+        }).ToArray();
+        var events = MasterUtil.GetTable<MstEvents>().Where(e => stories.Any(group => group.Key.TargetId == e.id && IsOfEvent(group.Key.Type))).Select(e =>
+        {
+            var (main, lessons) = (Of(e.id, StoryType.EventMain, StoryType.EventExtra), Of(e.id, StoryType.EventLesson));
+            var (status, max, current) = Count([.. main, .. lessons]);
+            return new EventStoryData
+            {
+                EventId = e.id,
+                StillId = StillOf(e),
+                IsOpen = Period.Of(e.startAt, e.endAt).Includes(call.Now),
+                EventStories = main,
+                EventLessonStories = lessons,
+                Status = status,
+                MaxStoryNum = max,
+                CurrentStoryNum = current,
+            };
+        }).ToArray();
+        return new()
+        {
+            Header = PlayerStatus.Header(call),
+            IsChapterNew = chapters.Any(group => group.Status == (int)Status.Unread),
+            ChapterList = chapters,
+            IsCharacterStoryNew = students.Any(group => group.Status == (int)Status.Unread),
+            CharacterList = students,
+            IsCardStoryNew = cards.Any(group => group.Status == (int)Status.Unread),
+            CardStoryList = cards,
+            IsEventStoryNew = events.Any(group => group.Status == (int)Status.Unread),
+            EventStoryList = events,
+        };
+    }
+
+    private static bool IsOfEvent(StoryType type) => type is StoryType.EventMain or StoryType.EventExtra or StoryType.EventLesson;
+
+    /// <summary>The status of a group, how many stories it has, and how many of them are released.</summary>
+    private static (int Status, int Max, int Current) Count(StoryDetail[] stories)
+    {
+        var released = stories.Count(story => story.Status != (int)Status.Locked);
+        var status = released == 0 ? Status.Locked
+            : Array.Exists(stories, story => story.Status == (int)Status.Unread) ? Status.Unread
+            : Status.Read;
+        return ((int)status, stories.Length, released);
+    }
+
+    /// <summary>An event shows the picture of one of its cards.</summary>
+    private static int StillOf(MstEvents e) =>
+    (
+        from card in MasterUtil.GetTable<MstSpecialEffectCards>()
+        where card.eventId == e.id
+        join still in MasterUtil.GetTable<MstCardStills>() on card.mstCardId equals still.mstCardId
+        select still.id
+    ).FirstOrDefault();
+
+    private static StoryDetail[] Details(Call call, IEnumerable<StoryEntry> stories) => [.. stories.Select(story =>
+    {
+        var open = call.Player.Stories.Find(story.Type, story.Id);
+        return new StoryDetail
+        {
+            MstStoryId = story.Id,
+            StoryType = (int)story.Type,
+            Status = (int)(open is null ? Status.Locked : open.IsRead ? Status.Read : Status.Unread),
+            Favorite = open?.IsFavorite == true,
+            ReleaseText = open is null ? story.Condition : "",
+            CanReleaseWithNotes = open is null && CanBeBought(story.Type),
+        };
+    })];
+
+    private static bool CanBeBought(StoryType type) => type is not (StoryType.Main or StoryType.EventMain);
+
+    /// <summary>A story that is open already costs nothing.</summary>
+    private static StoryReleaseContents Release(Call call, StoryReleaseSchemaPost wish)
+    {
+        var type = (StoryType)wish.StoryType;
+        if (!CanBeBought(type) || StoryCatalog.All(call.Now).All(story => (story.Type, story.Id) != (type, wish.StoryId)))
+            throw new Refusal(RvbExceptionCode.ApiException, "このストーリーは音符では解放できません");
+
+        if (call.Player.Stories.Find(type, wish.StoryId) is null)
+        {
+            call.Player.Pay(ItemType.Money, 0, MasterUtil.GetFirst<MstReleaseNotesStoryTypes>(price => price.storyType == wish.StoryType).noteUse);
+            call.Player.Stories.Open(type, wish.StoryId);
+            call.Player.Stories.Find(type, wish.StoryId)!.IsAnnounced = true;
+        }
+        return Lists(call);
+    }
+
+    private static StoryReadContents Read(Call call, StoryReadSchemaPost story)
+    {
+        var type = (StoryType)story.StoryType;
+        var isFirst = call.Player.Stories.Find(type, story.StoryId) is { IsRead: false };
+        var rewards = Finish(call, type, story.StoryId);
+        var next = NextOf(call, type, story.StoryId);
+        return new()
+        {
+            RewardItemList = rewards,
+            IsNextStory = next is not null,
+            NextStory = next is null ? new() : new()
+            {
+                MstStoryId = next.Id,
+                AdvId = next.AdvId,
+                StoryType = (int)next.Type,
+                TargetId = next.TargetId,
+                IsFavorite = call.Player.Stories.Find(next.Type, next.Id)!.IsFavorite,
+            },
+            ReleaseStoryStillId = isFirst && type is StoryType.Main
+                ? MasterUtil.GetTable<MstStoryStills>().FirstOrDefault(still => still.storyId == story.StoryId && still.parentStillId == still.id)?.id ?? 0
+                : 0,
+        };
+    }
+
+    /// <summary>Marks a story as read, and gives what the first time brings.</summary>
+    private static Item[] Finish(Call call, StoryType type, int id)
+    {
+        var player = call.Player;
+        if (player.Stories.Find(type, id) is not { IsRead: false } story)
+            return [];
+
+        (story.IsRead, story.IsAnnounced) = (true, true);
+        player.Do(Deed.ReadStory);
+        if (type is StoryType.Main)
+            player.Do(Deed.ReadMainStory);
+        player.OpenWhatIsDue(call.Now);
+        if (type is StoryType.Main && MasterUtil.GetTable<MstMainStories>().All(mst => player.Stories.HasRead(type, mst.id)))
+            player.Milestones.HasReadEverything = true;
+        if (type is StoryType.Main && id == Prologue)
+            return [];
+
+        var reward = Item.Create(1, (int)ItemType.FreeMoney, type is StoryType.Main ? ForMainStory : ForOthers);
+        player.Give(reward, call.Now);
+        return [reward];
+    }
+
+    /// <summary>The next main story, or the next of the same chapter, student, card or event, if it can be read and was not yet.</summary>
+    private static StoryEntry? NextOf(Call call, StoryType type, int id)
+    {
+        if (type is StoryType.EventLesson)
+            return null;
+        var row = StoryCatalog.All(call.Now).Where(story => story.Type == type).ToList();
+        var index = row.FindIndex(story => story.Id == id);
+        return index >= 0 && row.ElementAtOrDefault(index + 1) is { } next
+            && (type is StoryType.Main || next.TargetId == row[index].TargetId)
+            && call.Player.Stories.Find(type, next.Id) is { IsRead: false } ? next : null;
+    }
+
+    private static StoryDetail[] Search(Call call, StorySearchSchemaPost wish)
+    {
+        StoryType[] types = (StoryType)wish.StoryType switch
+        {
+            <= StoryType.Lesson => [StoryType.Main, StoryType.Extra, StoryType.Lesson],
+            <= StoryType.MiniTalk => [StoryType.Character, StoryType.MiniTalk],
+            StoryType.Card => [StoryType.Card],
+            _ => [StoryType.EventMain, StoryType.EventExtra, StoryType.EventLesson],
+        };
+        var casts = MasterUtil.GetTable<StoryCast>().Where(cast => wish.CharacterIds.Contains(cast.characterId)).Select(cast => (cast.storyType, cast.advId)).ToHashSet();
+        return [.. Details(call, StoryCatalog.All(call.Now)
+            .Where(story => types.Contains(story.Type) && (story.Type is not StoryType.Card || call.Player.Owns(story.TargetId)))
+            .Where(story => wish.CharacterIds.Length == 0 || casts.Contains(((int)story.Type, story.AdvId))))
+            .Where(story => !wish.IsUnreadOnly || story.Status == (int)Status.Unread)];
+    }
+
+    private static MainStoryReleasePopupDisplayedContents Displayed(Call call, MainStoryReleasePopupDisplayedSchemaPost shown)
+    {
+        var shelf = call.Player.Stories;
+        foreach (var story in shown.main_story_datas)
+            shelf.Find((StoryType)story.StoryType, story.MstStoryId)?.IsAnnounced = true;
+
+        var type = shown.event_id == 0 ? StoryType.Main : StoryType.EventMain;
+        var first = shown.main_story_datas.Select(story => story.MstStoryId).DefaultIfEmpty(int.MaxValue).Min();
+        return new()
+        {
+            UnreadStoryId = StoryCatalog.All(call.Now)
+                .FirstOrDefault(story => story.Type == type && story.Id < first && (shown.event_id == 0 || story.TargetId == shown.event_id)
+                    && shelf.Find(type, story.Id) is { IsRead: false })?.Id ?? 0,
+        };
+    }
+}

@@ -1,0 +1,34 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using static Define.Story;
+
+namespace Clubroom.Server.Content;
+
+/// <summary>A student who appears in a story, as its script says.</summary>
+/// <param name="storyType">A Define.Story.StoryType.</param>
+internal sealed record StoryCast(int storyType, int advId, int characterId);
+
+/// <summary>Reads all scripts for those who enter the stage.</summary>
+internal static partial class StoryCasts
+{
+    /// <param name="folder">The folder content/.</param>
+    public static Table Read(string folder) => Table.Of(
+        nameof(StoryCast),
+        [
+            .. from file in Directory.EnumerateFiles(Path.Combine(folder, SCENARIOS_ASSET_PATH), "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+               where Enum.TryParse<StoryType>(Path.GetFileName(Path.GetDirectoryName(file)), out _)
+               from student in Entrance().Matches(File.ReadAllText(file)).Select(entrance => entrance.Groups["student"].Value).Distinct()
+               select new Dictionary<string, string>
+               {
+                   [nameof(StoryCast.storyType)] = Text((int)Enum.Parse<StoryType>(Path.GetFileName(Path.GetDirectoryName(file))!)),
+                   [nameof(StoryCast.advId)] = Text(int.Parse(Path.GetFileNameWithoutExtension(file), CultureInfo.InvariantCulture)),
+                   [nameof(StoryCast.characterId)] = student,
+               },
+        ]);
+
+    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Name, place, depth and then the student.</summary>
+    [GeneratedRegex("""^@Chara\("[^"]*",\s*\d+,\s*\d+,\s*(?<student>\d+),""", RegexOptions.Multiline)]
+    private static partial Regex Entrance();
+}

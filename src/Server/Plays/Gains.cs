@@ -1,0 +1,74 @@
+using System.Globalization;
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+using MasterModel;
+
+namespace Clubroom.Server.Plays;
+
+/// <summary>Books what practices and concerts have brought.</summary>
+internal static class Gains
+{
+    /// <summary>Gives the player experience. Every new rank brings its full stamina, and full SP once there is any.</summary>
+    public static UserRankUp RaiseRank(Call call, int exp)
+    {
+        var (player, hasSp) = (call.Player, PlayerStatus.HasSp(call.Player));
+        var (before, expBefore) = (PlayerRank.At(player.Exp), player.Exp);
+        var (stamina, sp) = (player.Stamina.At(call.Now, before.Stamina), player.Sp.At(call.Now, PlayerRank.Sp));
+
+        player.Exp = Math.Min(player.Exp + exp, PlayerRank.MostExp);
+        var after = PlayerRank.At(player.Exp);
+        foreach (var rank in PlayerRank.Between(before, after))
+        {
+            player.Stamina.Change(rank.Stamina.Full, call.Now, after.Stamina);
+            if (hasSp)
+                player.Sp.Change(PlayerRank.Sp.Full, call.Now, PlayerRank.Sp);
+        }
+        var (staminaAfter, spAfter) = (player.Stamina.At(call.Now, after.Stamina), player.Sp.At(call.Now, PlayerRank.Sp));
+        return new()
+        {
+            BeforeRank = before.Level,
+            AfterRank = after.Level,
+            BeforeExp = Text(expBefore),
+            AfterExp = Text(player.Exp),
+            TotalExps = [Text(before.Begin), .. PlayerRank.Between(before, after).Select(rank => Text(rank.Begin)), Text(after.End)],
+            IsRankUp = after.Level > before.Level,
+            BeforeStamina = stamina,
+            AfterStamina = staminaAfter,
+            BeforeMaxStamina = before.Stamina.Full,
+            AfterMaxStamina = after.Stamina.Full,
+            BeforeSp = sp,
+            AfterSp = spAfter,
+            BeforeMaxSp = PlayerRank.Sp.Full,
+            AfterMaxSp = PlayerRank.Sp.Full,
+            IsStaminaOverflow = staminaAfter > after.Stamina.Full,
+            IsSpOverflow = spAfter > PlayerRank.Sp.Full,
+            IsSpRelease = hasSp,
+        };
+    }
+
+    /// <summary>Gives items, with what campaigns add to them.</summary>
+    /// <returns>The items, and whether some of them had to go to the present box.</returns>
+    public static (Item[] Items, bool IsFull) TakeDrops(Call call, IEnumerable<Item> drops, CardFormation formation, int runs)
+    {
+        var rate = Answers.StageCampaigns.DropRate(call.Now);
+        Item[] items =
+        [
+            .. Util.Item.MergeItemList(drops.Select(item => Item.Create(item.ItemId, item.ItemType, item.ItemNum * rate))),
+            .. Answers.StageCampaigns.TakeCakes(call.Player, formation, runs, call.Now),
+        ];
+        return (items, items.Count(item => !call.Player.GiveOrSend(item, "部活で手に入れたもの", call.Now)) > 0);
+    }
+
+    /// <summary>Gives the rewards of the goals that a stage has reached for the first time.</summary>
+    /// <param name="goals">The rewards in the order of the goals: cleared, rank A, rank S.</param>
+    /// <returns>Whether some of them had to go to the present box.</returns>
+    public static bool TakeGoals(Call call, IEnumerable<Item> goals, int before, int after) =>
+        goals.Take(after).Skip(before).Count(item => !call.Player.GiveOrSend(item, "目標達成のごほうび", call.Now)) > 0;
+
+    /// <summary>One toast for each mission, with how far it has come in the end.</summary>
+    public static ToastInfo[] Last(IEnumerable<ToastInfo> toasts) => [.. toasts.GroupBy(toast => toast.Title).Select(mission => mission.Last())];
+
+    private static string Text(int exp) => exp.ToString(CultureInfo.InvariantCulture);
+}

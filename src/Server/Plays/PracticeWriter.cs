@@ -1,0 +1,235 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Rules;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+using MasterModel;
+using static Define.Card;
+using static Define.Story;
+
+namespace Clubroom.Server.Plays;
+
+/// <summary>Works a practice out whole before it begins: who plays in which wave, what they find, and when fever breaks out.</summary>
+internal sealed class PracticeWriter
+{
+    private const int Waves = 4, Seats = 5, MostStudents = 8;
+    private const int FeverMax = 100, FeverWaves = 2;
+
+    /// <summary>The light changes from this wave on, to a background of another number.</summary>
+    private const int EveningWave = 3, Evening = 100;
+
+    private readonly PlayRules _rules = PlayRules.Current;
+    private readonly Random _random;
+    private readonly PracticeLines _log;
+    private readonly MstPractices _practice;
+    private readonly PracticeDeckCharacter[] _characters;
+    private readonly Item[] _drops;
+    private int _fever, _feverWaves;
+
+    private PracticeWriter(MstPractices practice, PracticeDeckCharacter[] characters, OpenChapter chapter, Guid id)
+    {
+        (_practice, _characters, _fever, _feverWaves) = (practice, characters, chapter.Fever, chapter.FeverWaves);
+        _random = new(BitConverter.ToInt32(id.ToByteArray()));
+        _log = new(_random);
+        _drops = MstPracticeDropsCompatible.Get(practice.id, 0, 0);
+    }
+
+    public static OpenPractice Write(Call call, MstPractices practice, CardFormation formation, int runs)
+    {
+        var (player, cards, id) = (call.Player, call.Cards(), Guid.NewGuid());
+        var stage = (AttributeType)practice.element;
+        var chapter = player.Stages.Chapters[practice.mstChapterId];
+        var writer = new PracticeWriter(practice, Cast(player, practice, formation, cards, runs), chapter, id);
+        var (data, details) = (new PracticeData
+        {
+            UuId = id.ToString("N"),
+            StageId = practice.id,
+            ChallengeCount = runs,
+            LetsCheckBgId = MasterUtil.Get<MstPlaces>(practice.mstPlaceId).backgroundId,
+            Progress = chapter.Progress,
+            MaxRecordScore = player.Stages.Practices[practice.id].BestScore,
+            Fever = chapter.Fever,
+            FeverMax = FeverMax,
+            AdvName = player.AdvName,
+            Gender = player.Gender,
+            Characters = writer._characters,
+        }, new List<PracticeResultDetail>());
+        data.Waves = writer.Play();
+        details.Add(writer.Sum(data.Waves));
+        while (details.Count < runs)
+            details.Add(writer.Sum(writer.Play()));
+        (data.AfterFever, data.AfterFeverWaveNum) = (writer._fever, writer._feverWaves);
+        return new()
+        {
+            Data = data,
+            Formation = formation,
+            SupportPoint = CardFormationUtil.GetSurpportTotalParameter(formation, cards, stage, includeSp: false),
+            Runs = details,
+        };
+    }
+
+    /// <summary>The cards of the formation, and then the students of the stage.</summary>
+    private static PracticeDeckCharacter[] Cast(Player player, MstPractices practice, CardFormation formation, CardDetail[] cards, int runs)
+    {
+        var music = MasterUtil.Get<MstChapters>(practice.mstChapterId).mstMusicId;
+        var scores = PlayScores.OfPractice(formation, cards, (AttributeType)practice.element);
+        var students = StageStudents.JoinedAt(player, practice.id);
+        return
+        [
+            .. formation.CardDetails.Zip(scores, (card, score) =>
+            {
+                var mst = MasterUtil.Get<MstCards>(card.MstCardId);
+                return new PracticeDeckCharacter
+                {
+                    CardDetail = card,
+                    CharacterId = mst.mstCharacterId,
+                    CostumeId = card.SettingCostumeType == (int)SettingType.AfterOverLimit ? mst.afterSdCostumeId : mst.beforeSdCostumeId,
+                    InstrumentId = InstrumentOf(mst.mstCharacterId, music),
+                    Score = score,
+                };
+            }),
+            .. students.Zip(StageStudents.At(player, practice.id, runs), (place, student) =>
+            {
+                var talk = StageStudents.TalksOf(place).FirstOrDefault(talk =>
+                    student.ProficiencyNum < talk.needNum && talk.needNum <= student.ProficiencyNum + runs);
+                return new PracticeDeckCharacter
+                {
+                    CharacterId = student.CharacterId,
+                    CostumeId = student.CostumeId,
+                    InstrumentId = InstrumentOf(student.CharacterId, music),
+                    Score = student.Score,
+                    IsStageCharacter = true,
+                    ReleaseStoryId = talk?.id ?? 0,
+                    ReleaseStoryType = talk is null ? 0 : (int)StoryType.MiniTalk,
+                };
+            }).Take(MostStudents - formation.CardDetails.Length),
+        ];
+    }
+
+    private static int InstrumentOf(int characterId, int musicId) =>
+        Array.Find(MasterUtil.GetTable<MstCharacterPlayedInstruments>(), part => (part.mstCharacterId, part.mstMusicId) == (characterId, musicId))?.mstInstrumentId
+        ?? MasterUtil.Get<MstCharacters>(characterId).instrumentId;
+
+    /// <summary>The opening, in which the students of the cards come in, and the waves.</summary>
+    private PracticeWave[] Play()
+    {
+        var background = MasterUtil.Get<MstPlaces>(_practice.mstPlaceId).backgroundId;
+        int[] timelines = [.. Enumerable.Range(1, Waves)];
+        _random.Shuffle(timelines);
+        var next = 0;
+        return
+        [
+            new() { TimelineId = 1, BackgroundId = background, Characters = Seat([.. Enumerable.Range(0, _characters.Length).Where(i => !_characters[i].IsStageCharacter)]) },
+            .. timelines.Select((timeline, i) =>
+            {
+                var places = Enumerable.Range(next, _characters.Length).Select(place => place % _characters.Length).ToArray();
+                next += Seats;
+                return PlayWave(i + 1, timeline, background + (i + 1 >= EveningWave ? Evening : 0), Seat(places));
+            }),
+        ];
+    }
+
+    /// <summary>Gives seats to different students, in the order in which they come.</summary>
+    private PracticeWaveCharacter[] Seat(int[] places) =>
+    [
+        .. places.DistinctBy(place => _characters[place].CharacterId)
+            .Take(Seats)
+            .Select((place, i) => new PracticeWaveCharacter { DeckIndex = place + 1, PracticeOrder = i + 1 }),
+    ];
+
+    private PracticeWave PlayWave(int number, int timeline, int background, PracticeWaveCharacter[] students)
+    {
+        var isFever = _feverWaves > 0;
+        _log.Tell(number == 1 ? LogMoment.StartPractice : LogMoment.StartWave);
+        if (_feverWaves == FeverWaves || isFever && number == 1)
+            _log.Tell(LogMoment.StartFever);
+
+        var before = _fever;
+        foreach (var student in students)
+            student.DropItems = Find(student, isFever);
+        var heat = _rules.feverOfWave + (_random.Next(100) < _rules.skillPercent ? UseSkill(students[_random.Next(students.Length)], isFever) : 0);
+        Warm(heat, isFever);
+        return new()
+        {
+            TimelineId = timeline,
+            BackgroundId = background,
+            IsFever = isFever,
+            FeverBefore = before,
+            FeverAfter = _fever,
+            FeverRemain = isFever ? _feverWaves : 0,
+            FeverRemainMax = isFever ? FeverWaves : 0,
+            Characters = students,
+            LogMessages = _log.Take(),
+        };
+    }
+
+    /// <summary>What a student finds; in a fever there is always something.</summary>
+    private Item[] Find(PracticeWaveCharacter student, bool isFever)
+    {
+        var found = new List<Item>();
+        if (_random.Next(100) < _rules.dropPercent)
+            found.Add(Draw(student, LogMoment.DropItem));
+        if (isFever)
+            found.Add(Draw(student, LogMoment.FeverDropItem));
+        return [.. found];
+    }
+
+    private Item Draw(PracticeWaveCharacter student, LogMoment moment)
+    {
+        var character = _characters[student.DeckIndex - 1].CharacterId;
+        var item = _rules.Make(_drops[_random.Next(_drops.Length)], character);
+        _log.Tell(moment, character, item: item);
+        return item;
+    }
+
+    /// <summary>A skill finds something more, warms the practice up, or does both.</summary>
+    /// <returns>What it adds to the fever gauge.</returns>
+    private int UseSkill(PracticeWaveCharacter student, bool isFever)
+    {
+        var character = _characters[student.DeckIndex - 1].CharacterId;
+        var place = MstStageCharacterCompatible.GetMstPracticeStageCharacter(_practice.mstChapterId, character, 0).MstStageCharacter!;
+        student.SkillId = place.mstStageCharacterSkillId;
+        _log.Tell(LogMoment.ExecSkill, character, skill: place);
+
+        var type = MasterUtil.Get<MstStageCharacterSkills>(student.SkillId).skillType;
+        var (finds, warms) = (type != 2 || isFever, type != 1 && !isFever);
+        if (finds)
+            student.DropItems = [.. student.DropItems, Draw(student, LogMoment.SkillDropItem)];
+        if (warms)
+            _log.Tell(LogMoment.SkillGainFever, character);
+        return warms ? _rules.feverOfSkill : 0;
+    }
+
+    /// <summary>Moves the gauge on. Once it is full, the next waves are fever, be it in the next practice.</summary>
+    private void Warm(int heat, bool isFever)
+    {
+        if (!isFever)
+        {
+            _log.Tell(LogMoment.GainFever);
+            _fever = Math.Min(FeverMax, _fever + heat);
+            _feverWaves = _fever == FeverMax ? FeverWaves : 0;
+            return;
+        }
+        _feverWaves--;
+        _fever = _feverWaves > 0 ? FeverMax : 0;
+        if (_feverWaves == 0)
+            _log.Tell(LogMoment.EndFever);
+    }
+
+    private PracticeResultDetail Sum(PracticeWave[] waves)
+    {
+        var students = waves.SelectMany(wave => wave.Characters).ToArray();
+        return new()
+        {
+            ScoreRank = (int)_practice.RankOf(_characters.Sum(character => character.Score)),
+            ActiveFeverWaveNum = waves.Count(wave => wave.IsFever),
+            ActiveCharacterSkills =
+            [
+                .. students.Where(student => student.SkillId != 0)
+                    .CountBy(student => _characters[student.DeckIndex - 1].CharacterId)
+                    .Select(uses => new PracticeActiveCharacterSkill { MstCharacterId = uses.Key, ActiveSkillNum = uses.Value }),
+            ],
+            DropItems = [.. Util.Item.MergeItemList(students.SelectMany(student => student.DropItems))],
+        };
+    }
+}

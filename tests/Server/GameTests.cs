@@ -1,0 +1,69 @@
+using Clubroom.Protocol.Ciphers;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Content;
+using Clubroom.Server.Players;
+
+namespace Clubroom.Server.Tests;
+
+/// <summary>Players on a server of their own, with the content of the game.</summary>
+public abstract class GameTests : IAsyncLifetime
+{
+    private const string Key = "the same key for all these tests", Device = "a device";
+
+    /// <summary>Opened once: it is the same for everyone who has the key.</summary>
+    private static readonly Lazy<DeliveredContent> Content = new(() => new(
+        new(FindContent(), Path.Combine(Path.GetTempPath(), "clubroom-test-content"), Key, new DataCipher("scripts")), new(2026, 4, 10)));
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
+    private LocalServer? _server;
+
+    protected DateTimeOffset Now { get; set; } = new(2026, 4, 10, 12, 0, 0, TimeSpan.FromHours(9));
+
+    public ValueTask InitializeAsync()
+    {
+        MasterUtil.Tables = Content.Value;
+        return ValueTask.CompletedTask;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        if (_server is not null)
+            await _server.DisposeAsync();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private protected async Task<TestClient> Come(PlayerSeed seed)
+    {
+        File.WriteAllText(Path.Combine(_folder, "key"), Key);
+        _server = await LocalServer.StartAsync(_folder, Content.Value, () => Now, seed);
+        return await TestClient.LogIn(_server, Device);
+    }
+
+    /// <summary>Comes back as somebody who has been here before.</summary>
+    /// <param name="before">Tells what the player had by then.</param>
+    private protected Task<TestClient> Come(PlayerSeed seed, Action<Player> before)
+    {
+        var players = new PlayerStore(Path.Combine(_folder, "players"));
+        before(Seeds.Fill(players.Add(Device), seed, firstStep: 0, ClubTime.At(Now)));
+        players.Save();
+        return Come(seed);
+    }
+
+    /// <summary>The player as the server has stored them by now.</summary>
+    private protected Player Stored() => new PlayerStore(Path.Combine(_folder, "players")).Find(Device)!;
+
+    /// <summary>Ends the server as a program that is killed, and starts it anew.</summary>
+    private protected async Task<TestClient> ComeAgain()
+    {
+        await _server!.DisposeAsync();
+        return await Come(PlayerSeed.New);
+    }
+
+    private static string FindContent()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(folder!.FullName, "content", "assets.xml")))
+            folder = folder.Parent;
+        return Path.Combine(folder.FullName, "content");
+    }
+}
