@@ -39,6 +39,10 @@ public sealed class HomeTests : GameTests
             new RecoverypopupItemRecoveryPost().Body(new() { UseItemId = 1, UseItemType = 21, UseNum = 1 }),
             new RecoverypopupNotesRecoveryPost().Body(new() { UseItemId = 1, IsRecoveryStamina = true }),
             new StoryReleasePost().Body(new() { StoryType = 3, StoryId = 3 }),
+            new CardsuserIdmstCardIdGet().Path(0, 102),
+            new CardsmstCardIdChangeSettingPost().Path(102).Body(new()),
+            new CardsEnhancemstCardIdLevelPost().Path(102).Body(new() { LevelItems = [Item.Create(1, 5, 1)] }),
+            new CardsEnhancemstCardIdOverLimitPost().Path(102).Body(new()),
         ];
 
         Assert.Equal(274, Endpoint.All.Count);
