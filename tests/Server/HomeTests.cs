@@ -177,6 +177,23 @@ public sealed class HomeTests : GameTests
     }
 
     [Fact]
+    public async Task Items_and_notes_restore_strength_beyond_its_measure_and_cost_what_they_say()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var before = (await client.Call(new HeaderGet())).HeaderData!.UserStatus!;
+        var item = (await client.Call(new RecoverypopupPost().Body(new() { IsRecoveryStamina = true }))).RecoveryItemList[0];
+        var use = new RecoverypopupItemRecoverySchemaPost { UseItemId = item.ItemId, UseItemType = item.ItemType, UseNum = item.ItemNum };
+        var eaten = await client.Call(new RecoverypopupItemRecoveryPost().Body(use));
+        Assert.Equal((before.CurrentStamina + eaten.RecoveryNum, 0, true), (eaten.RecoveryAfterNum, eaten.PossessionNum, eaten.IsUseAllItem));
+        Assert.Equal(eaten.RecoveryAfterNum, eaten.HeaderData!.UserStatus!.CurrentStamina);
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(new RecoverypopupItemRecoveryPost().Body(use)));
+
+        var notes = (await client.Call(new NotesInfoGet())).FreeVirtualMoneyNum;
+        var paid = await client.Call(new RecoverypopupNotesRecoveryPost().Body(new() { UseItemId = 2, IsRecoveryStamina = false }));
+        Assert.Equal((before.CurrentSp + 5, notes - 80), (paid.RecoveryAfterNum, paid.PossessionFreeNotesNum));
+    }
+
+    [Fact]
     public async Task Deeds_bring_beginner_missions_forward_and_looking_at_them_hands_out_the_rewards()
     {
         var client = await Come(PlayerSeed.New);

@@ -60,6 +60,9 @@ public static class RvbExceptionManager
     public static void ThrowException(ulong code, string message, RvbDebugModel debug, Action<RvbExceptionModel>? handler = null) =>
         (handler ?? Receive)(new(code, message, ClientDebug: debug));
 
+    /// <summary>Passes on an error that a screen was asked about and has no answer to.</summary>
+    public static void ThrowException(RvbExceptionModel model) => Receive(model);
+
     /// <summary>Names whoever called the method that asks.</summary>
     public static RvbDebugModel CreateDebugModel(string message, string? stackTrace = null)
     {

@@ -1,109 +1,97 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Rules;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
+using Define;
 using MasterModel;
 
 namespace Clubroom.Server.Answers;
 
-/// <summary>Gives stamina and SP back, for items or for notes. They may go beyond their full measure.</summary>
+/// <summary>Restores stamina and SP with items or notes, also beyond the full measure.</summary>
 internal sealed class RecoveryAnswers : AnswerFamily
 {
-    private const int Most = 999_999_999;
-
-    private static readonly ItemType[] ForStamina = [ItemType.StaminaRecovery, ItemType.LimitedStamina];
-    private static readonly ItemType[] ForSp = [ItemType.SPRecovery, ItemType.LimitedStagePoint];
-
     public RecoveryAnswers()
     {
-        On(new RecoverypopupPost(), (call, choice) => new()
-        {
-            RecoveryItemList = [.. call.Player.Items
-                .Where(item => (choice.IsRecoveryStamina ? ForStamina : ForSp).Contains((ItemType)item.ItemType) && IsGood(item, call.Now))
-                .OrderBy(item => (item.ItemType, item.ItemId))
-                .Select(item => new ItemList { ItemId = item.ItemId, ItemType = item.ItemType, ItemNum = item.ItemNum })],
-        });
+        On(new RecoverypopupPost(), (call, choice) => new() { RecoveryItemList = List(call, choice.IsRecoveryStamina) });
         On(new RecoverypopupItemRecoveryPost(), UseItems);
         On(new RecoverypopupNotesRecoveryPost(), UseNotes);
+    }
+
+    private static ItemList[] List(Call call, bool isStamina)
+    {
+        var kinds = RecoveryRules.Offered(isStamina);
+        return [.. call.Player.Items
+            .Where(item => kinds.Contains((ItemType)item.ItemType) && IsValid(Util.Item.GetMstItem(item), call.Now))
+            .OrderBy(item => Array.IndexOf(kinds, (ItemType)item.ItemType)).ThenBy(item => item.ItemId)
+            .Select(item => new ItemList { ItemId = item.ItemId, ItemType = item.ItemType, ItemNum = item.ItemNum })];
     }
 
     private static RecoverypopupItemRecoveryContents UseItems(Call call, RecoverypopupItemRecoverySchemaPost use)
     {
         var type = (ItemType)use.UseItemType;
-        if (use.UseNum < 1 || EffectOf(type, use.UseItemId) is not { } effect)
-            throw new Refusal(RvbExceptionCode.NOT_HAVE_ITEM_USED_CODE, "使えないアイテムです");
-        if (!IsGood(Item.Create(use.UseItemId, use.UseItemType, 1), call.Now))
-            throw new Refusal(RvbExceptionCode.ITEM_EXPIRED_CODE, "期限が切れています");
+        var record = Util.Item.GetMstItem(type, use.UseItemId);
+        var effect = RecoveryRules.EffectOf(record);
+        if (effect == 0 || use.UseNum is < Recovery.USE_ITEM_MIN or > Recovery.USE_ITEM_MAX)
+            throw new Refusal(RvbExceptionCode.ApiException, "これは使えません");
+        if (!IsValid(record, call.Now))
+            throw new Refusal(RvbExceptionCode.ITEM_EXPIRED_CODE, "期限が過ぎています");
 
-        var isStamina = ForStamina.Contains(type);
-        var gain = (long)effect * use.UseNum;
-        var isRecovered = Recover(call, isStamina, gain);
-        if (isRecovered)
-            call.Player.Pay(type, use.UseItemId, use.UseNum);
+        var (gain, after) = Restore(call, RecoveryRules.IsForStamina(type), effect * use.UseNum, () => call.Player.Pay(type, use.UseItemId, use.UseNum));
         var left = call.Player.Count(type, use.UseItemId);
         return new()
         {
-            UsedNum = isRecovered ? use.UseNum : 0,
-            RecoveryNum = isRecovered ? (int)gain : 0,
-            RecoveryAfterNum = Current(call, isStamina),
+            IsRecoverySuccess = gain > 0,
+            UsedNum = gain > 0 ? use.UseNum : 0,
+            RecoveryNum = gain,
+            RecoveryAfterNum = after,
             PossessionNum = left,
             IsUseAllItem = left == 0,
-            IsRecoverySuccess = isRecovered,
             HeaderData = PlayerStatus.Header(call),
         };
     }
 
     private static RecoverypopupNotesRecoveryContents UseNotes(Call call, RecoverypopupNotesRecoverySchemaPost use)
     {
-        var offer = use.IsRecoveryStamina
-            ? MasterUtil.Find<MstVirtualStaminaRecoveries>(use.UseItemId) is { } stamina ? (stamina.noteUse, stamina.effect) : default
-            : MasterUtil.Find<MstVirtualSpRecoveries>(use.UseItemId) is { } sp ? (sp.noteUse, sp.effect) : default;
-        if (offer == default)
-            throw new Refusal(RvbExceptionCode.ApiException, "その回復はありません");
-
-        var isRecovered = Recover(call, use.IsRecoveryStamina, offer.effect);
-        if (isRecovered)
-            call.Player.Pay(ItemType.Money, 0, offer.noteUse);
+        var (price, effect) = OfferOf(use.IsRecoveryStamina, use.UseItemId);
+        var (gain, after) = Restore(call, use.IsRecoveryStamina, effect, () => call.Player.Pay(ItemType.Money, 0, price));
         return new()
         {
-            UsedNum = isRecovered ? offer.noteUse : 0,
-            RecoveryNum = isRecovered ? offer.effect : 0,
-            RecoveryAfterNum = Current(call, use.IsRecoveryStamina),
-            IsRecoverySuccess = isRecovered,
+            IsRecoverySuccess = gain > 0,
+            UsedNum = gain > 0 ? price : 0,
+            RecoveryNum = gain,
+            RecoveryAfterNum = after,
             PossessionPaidNotesNum = call.Player.PaidNotes,
             PossessionFreeNotesNum = call.Player.FreeNotes,
             HeaderData = PlayerStatus.Header(call),
         };
     }
 
-    /// <summary>False, and nothing changed, when the player can't hold as much.</summary>
-    private static bool Recover(Call call, bool isStamina, long gain)
+    private static (int Price, int Effect) OfferOf(bool isStamina, int id)
     {
-        if (Current(call, isStamina) + gain > Most)
-            return false;
-        var (gauge, measure) = GaugeOf(call.Player, isStamina);
-        gauge.Change((int)gain, call.Now, measure);
-        return true;
+        if (isStamina)
+        {
+            var stamina = MasterUtil.Get<MstVirtualStaminaRecoveries>(id);
+            return (stamina.noteUse, stamina.effect);
+        }
+        var sp = MasterUtil.Get<MstVirtualSpRecoveries>(id);
+        return (sp.noteUse, sp.effect);
     }
 
-    private static int Current(Call call, bool isStamina)
+    /// <summary>Restores as much as there is room for; without any room, nothing is paid.</summary>
+    private static (int Gain, int After) Restore(Call call, bool isStamina, int amount, Action pay)
     {
-        var (gauge, measure) = GaugeOf(call.Player, isStamina);
-        return gauge.At(call.Now, measure);
+        var (gauge, measure) = isStamina
+            ? (call.Player.Stamina, PlayerRank.At(call.Player.Exp).Stamina)
+            : (call.Player.Sp, PlayerRank.Sp);
+        var current = gauge.At(call.Now, measure);
+        var gain = Math.Min(amount, Recovery.MAX_NUM - current);
+        if (gain <= 0)
+            return (0, current);
+        pay();
+        gauge.Change(gain, call.Now, measure);
+        return (gain, current + gain);
     }
 
-    private static (Gauge Gauge, Measure Measure) GaugeOf(Player player, bool isStamina) =>
-        isStamina ? (player.Stamina, PlayerRank.At(player.Exp).Stamina) : (player.Sp, PlayerRank.Sp);
-
-    private static int? EffectOf(ItemType type, int id) => type switch
-    {
-        ItemType.StaminaRecovery => MasterUtil.Find<MstItemStaminaRecoveries>(id)?.effect,
-        ItemType.LimitedStamina => MasterUtil.Find<MstItemEventStaminaRecoveries>(id)?.effect,
-        ItemType.SPRecovery => MasterUtil.Find<MstItemSpRecoveries>(id)?.effect,
-        ItemType.LimitedStagePoint => MasterUtil.Find<MstItemEventSpRecoveries>(id)?.effect,
-        _ => null,
-    };
-
-    private static bool IsGood(Item item, DateTime now) =>
-        Util.Item.GetMstItem(item) is var mst && Period.Of(mst.startAt, mst.endAt).Includes(now);
+    private static bool IsValid(IMstItem record, DateTime now) => Period.Of(record.startAt, record.endAt).Includes(now);
 }

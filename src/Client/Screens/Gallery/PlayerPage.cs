@@ -1,6 +1,8 @@
 using Clubroom.Client.Screens.Events;
+using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Profile;
+using Clubroom.Client.Screens.Recovery;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Ui.Popups;
 
@@ -13,6 +15,8 @@ public sealed class PlayerPageViewModel : ViewModelBase
     public TapAction? NotesButton;
     public TapAction? ExpiredButton;
     public TapAction? GoalButton;
+    public TapAction? StaminaButton;
+    public TapAction? SpButton;
 
     public CounterViewModel Counter = new();
     public MissionContentViewModel Mission01 = new();
@@ -22,6 +26,7 @@ public sealed class PlayerPageViewModel : ViewModelBase
     public ItemReceiveModalController ItemReceiveModal = new();
     public ItemUseConfirmPopupController ItemUseConfirmPopup = new();
     public EventExpiredPopupController EventExpiredPopup = new();
+    public RecoveryPopupContentController RecoveryPopupContent = new();
 
     public string AnswerLabel = "";
 }
@@ -40,7 +45,13 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
             SetItemButtons();
             SetCounter(viewModel.Counter);
             SetGoals();
-            _ShowScene();
+            SetRecoveries();
+            VirtualMoneyInfo.UpdateVirtualMoneyNum();
+            _Api(new HeaderGet(), (answer, _) =>
+            {
+                HeaderInfo.SetData(answer.HeaderData);
+                _ShowScene();
+            });
         }));
     }
 
@@ -89,6 +100,20 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
             (goals[1].ClearIcon, goals[1].NotClearIcon) = (ViewState.Normal, ViewState.Invisible);
             goals[1].Anim = new AnimModel().Add("result_achieve_clear").OnComplete(() => _Input.Lock = false);
         };
+    }
+
+    /// <summary>As before a play that costs more than there is.</summary>
+    private void SetRecoveries()
+    {
+        _ViewModel.StaminaButton = () => Recover(new() { IsRecoveryStamina = true, UseStamina = 30, ChallengeNum = 2 });
+        _ViewModel.SpButton = () => Recover(new() { UseSp = 4, ChallengeNum = 3 });
+
+        void Recover(RecoveryPopupContentLinkerModel linker)
+        {
+            linker.IsShowDeficiency = true;
+            linker.OnRecovery = item => _ViewModel.AnswerLabel = item is null ? "音符で回復しました" : "アイテムで回復しました";
+            _ViewModel.RecoveryPopupContent.ActionArgs = linker;
+        }
     }
 
     private T Opened<T>(T linker) where T : PopupLinkerModelBase

@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Recovery;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Ui.Popups;
 using static RvAppBase.SceneDefine;
@@ -32,7 +33,8 @@ public sealed class HeaderLinker
     /// <summary>SP was unlocked on this very visit.</summary>
     public bool IsOpenSp;
 
-    public Action<Item>? OnRecovery;
+    /// <summary>Told of each recovery of stamina or SP, with the item that was used; none for notes.</summary>
+    public Action<Item?>? OnRecovery;
 }
 
 public sealed class HeaderViewModel : ViewModelBase
@@ -50,6 +52,9 @@ public sealed class HeaderViewModel : ViewModelBase
     public TapAction? ButtonBack;
     public ViewState ButtonBack_State;
     public TapAction? ButtonMenu;
+
+    [Bind(Hierarchy = R.Hierarchies.RecoveryPopup)]
+    public RecoveryPopupContentController RecoveryPopupContent = new();
 
     [Bind(Hierarchy = R.Hierarchies.GlobalMenuContent)]
     public GlobalMenuContentController GlobalMenuContent = new();
@@ -145,10 +150,22 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         _ViewModel.CoinNumLabel = Util.Item.GetItemNumText(status.CoinNum);
         _ViewModel.MemoryPieceNumLabel = Util.Item.GetItemNumText(status.MemoryPieceNum);
         _ViewModel.MedalNumLabel = Util.Item.GetItemNumText(status.MedalNum);
-        _ViewModel.BlueBackContent.ActionArgs = new HeaderUserStatusLinkerModel { IsOpenSp = linker.IsOpenSp, UpdateNoteNum = ShowNotes };
+        _ViewModel.BlueBackContent.ActionArgs = new HeaderUserStatusLinkerModel
+        {
+            IsOpenSp = linker.IsOpenSp,
+            ShowRecoveryPopup = OpenRecovery,
+            UpdateNoteNum = ShowNotes,
+            OnNotesShopPopupCompleted = linker.SceneId == ContentId.Mypage ? linker.OnNotesShopPopupCompleted : null,
+        };
     }
 
     private void ShowNotes() => _ViewModel.NotesNumLabel = Util.Item.GetItemNumText(VirtualMoneyInfo.GetTotalNotesNum());
+
+    private void OpenRecovery(RecoveryPopupContentLinkerModel recovery)
+    {
+        recovery.OnRecovery += _Linker.OnRecovery;
+        _ViewModel.RecoveryPopupContent.ActionArgs = recovery;
+    }
 
     private void OpenMenu() => _ViewModel.GlobalMenuContent.ActionArgs = new GlobalMenuContentLinkerModel
     {

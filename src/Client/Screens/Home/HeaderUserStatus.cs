@@ -1,3 +1,5 @@
+using Clubroom.Client.Screens.Recovery;
+
 namespace Clubroom.Client.Screens.Home;
 
 public sealed class HeaderUserStatusLinkerModel
@@ -5,9 +7,16 @@ public sealed class HeaderUserStatusLinkerModel
     /// <summary>SP was unlocked on this very visit: its lock shows once more.</summary>
     public bool IsOpenSp;
 
+    /// <summary>Opens the recovery of stamina or SP.</summary>
+    public Action<RecoveryPopupContentLinkerModel>? ShowRecoveryPopup;
+
     public Action? OnRecoveryStamina;
     public Action? OnRecoverySp;
+    public Action<HeaderLinker>? UpdateHeader;
     public Action? UpdateNoteNum;
+
+    /// <summary>Told whether the player bought notes.</summary>
+    public Action<bool>? OnNotesShopPopupCompleted;
 }
 
 public sealed class HeaderUserStatusViewModel : ViewModelBase
@@ -49,8 +58,23 @@ public sealed class HeaderUserStatusController : Controller<HeaderUserStatusView
     {
         (_ViewModel, _Linker) = (viewModel, args ?? new());
         _SetHeaderInfo();
-        viewModel.StaminaRecoveryButton = viewModel.SpRecoveryButton = viewModel.LockIconButton = NotReleased.Show;
+        viewModel.StaminaRecoveryButton = () => Recover(isStamina: true);
+        viewModel.SpRecoveryButton = () => Recover(isStamina: false);
+        viewModel.LockIconButton = NotReleased.Show;
     }
+
+    private void Recover(bool isStamina) => _Linker.ShowRecoveryPopup?.Invoke(new()
+    {
+        IsRecoveryStamina = isStamina,
+        OnNotesShopPopupCompleted = _Linker.OnNotesShopPopupCompleted,
+        OnRecovery = _ =>
+        {
+            _SetHeaderInfo();
+            _Linker.OnRecoveryStamina?.Invoke();
+            _Linker.OnRecoverySp?.Invoke();
+            _Linker.UpdateHeader?.Invoke(new() { OnlyRefreshUserStatus = true });
+        },
+    });
 
     private void _SetHeaderInfo()
     {
