@@ -144,6 +144,15 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 Open(step[0]);
                 Pass(Frame);
                 break;
+            case "story":
+                PlayStory(Enum.Parse<Define.Story.StoryType>(step[0], ignoreCase: true), int.Parse(step[1], CultureInfo.InvariantCulture), step.Words[2..]);
+                break;
+            case "turn":
+                TurnPages(step[0]);
+                break;
+            case "read":
+                ReadStories(new(takesLast: step.Words is ["last"]));
+                break;
             case "content":
                 OpenContent(Content(step));
                 break;

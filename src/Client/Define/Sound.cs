@@ -20,8 +20,8 @@ public static class Sound
             (sound.StartLoopSample, sound.EndLoopSample) = (details.loopStartSample, details.loopEndSample);
     }
 
-    /// <summary>The title plays before a new phone has any tables.</summary>
-    private static MstBgmDetails? Find(BgmType type, int id) => MasterManager.IsListCurrent
+    /// <summary>Where a piece of music goes round. The title plays before a new phone has any tables.</summary>
+    public static MstBgmDetails? Find(BgmType type, int id) => MasterManager.IsListCurrent
         ? MasterManager.GetTable<MstBgmDetails>().FirstOrDefault(mst => mst.bgmType == (int)type && mst.bgmId == id)
         : null;
 }

@@ -67,6 +67,7 @@ public enum LocalDataKeys
     AdvRestartPage,
     AdvRestartIsVoice,
     AdvAutoMode,
+    AdvRestartFlags,
 
     DebugLastName = 9001,
     DebugFirstName,

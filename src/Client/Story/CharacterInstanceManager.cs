@@ -1,15 +1,10 @@
+using System.Numerics;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Media.Students;
 using Clubroom.Engine.Drawing;
+using RvAppBase.Adv;
 
 namespace Clubroom.Client.Story;
-
-/// <summary>Keeps what the commands of one story have put on its stage.</summary>
-public abstract class AdvInstanceManagerBase
-{
-    /// <summary>Removes everything, at the story's end.</summary>
-    public virtual void Dispose() { }
-}
 
 /// <summary>Somebody on the stage of a story.</summary>
 public sealed record AdvCharacter(string Key, SceneObject Root, SceneObject StandObject)
@@ -31,6 +26,42 @@ public sealed record AdvCharacter(string Key, SceneObject Root, SceneObject Stan
     public Transform? EmotionArea { get; } = Root.Find("EmotionArea")?.Transform;
 
     public Canvas? StandEffectArea { get; } = Root.Find("StandEffectArea")?.Get<Canvas>();
+
+    /// <summary>Takes back what an earlier motion has left.</summary>
+    public void ResetPose() => WrapPos?.Get<AdvAnimationBlend>()?.Rest();
+}
+
+/// <summary>Moves a character as several clips say at once, each of which moves a stand-in of its own.</summary>
+public sealed class AdvAnimationBlend : Component
+{
+    /// <summary>The stand-ins; at rest they stand at 0,0 and have a scale of 1.</summary>
+    private Transform[] _BlendPositions = [];
+
+    /// <summary>Those that fade the character; the last one counts.</summary>
+    private CanvasGroup[] _BlendCanvasGroups = [];
+
+    /// <summary>What lies around the character goes with her.</summary>
+    private Transform? _StandEffectTransform;
+
+    public void Rest()
+    {
+        foreach (var part in _BlendPositions)
+            (part.AnchoredPosition, part.LocalScale) = (default, Vector3.One);
+        foreach (var group in _BlendCanvasGroups)
+            group.Alpha = 1;
+    }
+
+    protected override void OnLateFrame()
+    {
+        var (place, scale) = (Vector2.Zero, Vector3.One);
+        foreach (var part in _BlendPositions)
+            (place, scale) = (place + part.AnchoredPosition, scale + part.LocalScale - Vector3.One);
+        (Transform.AnchoredPosition, Transform.LocalScale) = (place, scale);
+        foreach (var group in _BlendCanvasGroups)
+            Owner.Get<CanvasGroup>()?.Alpha = group.Alpha;
+        if (_StandEffectTransform is not null)
+            (_StandEffectTransform.AnchoredPosition, _StandEffectTransform.LocalScale) = (place, scale);
+    }
 }
 
 /// <summary>Lets a character of a story blink and speak.</summary>
@@ -47,8 +78,6 @@ public sealed class AdvCharaStandFaceMotion : Component
 /// <summary>The characters on the stage of a story, by the keys that its script gives them.</summary>
 public sealed class CharacterInstanceManager : AdvInstanceManagerBase
 {
-    private const string StageLayer = "AdvCanvas";
-
     private static readonly Colour Dimmed = new(0.5f, 0.5f, 0.5f);
 
     private readonly Dictionary<string, AdvCharacter> _InstanceList = [];
@@ -57,7 +86,9 @@ public sealed class CharacterInstanceManager : AdvInstanceManagerBase
     /// <param name="stand">The character's picture.</param>
     /// <param name="parent">The place on the stage.</param>
     /// <param name="root">What a character is made of apart from the picture.</param>
-    public AdvCharacter CreateCharacter(string key, SceneObject? stand, SceneObject? parent, SceneObject root, int depth, int charaId, int faceId, float height)
+    /// <param name="height">How far above the place she stands.</param>
+    public AdvCharacter CreateCharacter(
+        string key, SceneObject? stand, SceneObject? parent, SceneObject root, int depth, int charaId, int faceId, float height, float size = 1)
     {
         if (stand is null)
             throw new InvalidOperationException($"[ADV]キャラクターが存在しません！ ---> {key}");
@@ -65,16 +96,18 @@ public sealed class CharacterInstanceManager : AdvInstanceManagerBase
             throw new InvalidOperationException($"[ADV]キャラクターを配置する親オブジェクトが存在しません！ ---> {key}");
 
         var made = root.Clone(parent);
+        made.Active = true;
         var character = new AdvCharacter(key, made, stand.Clone(made.Find("Pos") ?? made));
         character.StandObject.Add<AdvCharaStandFaceMotion>().Init(charaId);
         character.StandObject.Transform.LocalPosition = new(0, height, 0);
+        character.StandObject.Transform.LocalScale = new(size, size, 1);
         character.RootCanvas?.SortingOrder = depth;
         if (character.FacePos is { } face)
             character.EmotionArea?.LocalPosition = face.Transform.LocalPosition;
         if (character.Face is not null)
             Util.Character.SetTargetFaceObj(character.Face, faceId);
         foreach (var part in character.StandObject.Below().Skip(1))
-            part.Layer = StageLayer;
+            part.Layer = AdvDefine.ADV_CANVAS_LAYER_NAME;
 
         ClearCharacter(key);
         return _InstanceList[key] = character;
@@ -83,6 +116,10 @@ public sealed class CharacterInstanceManager : AdvInstanceManagerBase
     public AdvCharacter? GetCharacter(string key) => _InstanceList.GetValueOrDefault(key);
 
     public List<AdvCharacter> GetCharacters() => [.. _InstanceList.Values];
+
+    /// <summary>Who has a key, or everybody for the key that stands for all.</summary>
+    public IEnumerable<AdvCharacter> GetCharacters(string key) =>
+        key == AdvDefine.ADV_TARGET_ALL ? GetCharacters() : GetCharacter(key) is { } character ? [character] : [];
 
     public void ClearCharacter(string key)
     {

@@ -16,10 +16,39 @@ public interface IMessageBoxCommand { string Style { get; } }
 /// <summary>Says who speaks, and in whose colours the name shows.</summary>
 public interface ICharacterNameCommand { string ParsedName { get; } int WindowType { get; } }
 
-public interface IVoiceCommand { SoundModel GetSoundModel(); }
+public interface IVoiceCommand
+{
+    /// <summary>The voice to hear again; none if it was never heard.</summary>
+    SoundModel? GetSoundModel();
+}
 
 /// <summary>One of the answers that the player could give.</summary>
 public interface ISelectCommand { string Label { get; } bool Selected { get; } }
+
+public sealed class LogStoryPopupContentLinker
+{
+    public AdvLogModel[] AdvLogModels = [];
+    public Action? OnPopupClose;
+}
+
+public sealed class LogStoryPopupContentViewModel : ViewModelBase
+{
+    public LogStoryPopupController LogStoryPopup = new();
+}
+
+/// <summary>Opens the log over a story, and has the story go on when it is closed.</summary>
+public sealed class LogStoryPopupContentController : Controller<LogStoryPopupContentViewModel, LogStoryPopupContentLinker>
+{
+    protected override void _Action(LogStoryPopupContentViewModel viewModel, LogStoryPopupContentLinker? args) => viewModel.LogStoryPopup.ActionArgs = new()
+    {
+        AdvLogModels = args!.AdvLogModels,
+        OnComplete = _ =>
+        {
+            args.OnPopupClose?.Invoke();
+            _Input.Lock = false;
+        },
+    };
+}
 
 public sealed class LogStoryPopupLinker : PopupLinkerModelBase
 {
@@ -76,14 +105,14 @@ public sealed partial class LogStoryPopupController : PopupControllerBase<LogSto
             style = Last<IMessageBoxCommand>(message)?.Style ?? style;
             if (Last<ICharacterNameCommand>(message) is { } speaker)
                 (name, characterId) = (speaker.ParsedName, speaker.WindowType);
-            var text = Tag().Replace(message.Text, "");
-            if (text == "")
-                continue;
             if (message.Commands.OfType<ISelectCommand>().LastOrDefault(answer => answer.Selected) is { } chosen)
             {
                 yield return new() { CharaNameLabel = "選択肢", MessageLabel = chosen.Label, MassageBoxDefaul_State = ViewState.Normal };
                 continue;
             }
+            var text = Tag().Replace(message.Text, "");
+            if (text == "")
+                continue;
             var voice = Last<IVoiceCommand>(message)?.GetSoundModel();
             yield return new()
             {

@@ -171,11 +171,16 @@ internal sealed class MemberReader(Func<string, Type, object?> assets)
     private object ReadStructure(Type type, XElement element, SceneObject owner)
     {
         if (ItemType(type) is { } item)
-            return ToList(type, item, [.. element.Elements().Select(e => ReadStructure(item, e, owner))]);
+            return ToList(type, item, [.. element.Elements().Select(e => ReadStructure(item.IsAbstract ? KindOf(item, e) : item, e, owner))]);
         var value = type.GetConstructor([]) is { } create ? create.Invoke(null) : RuntimeHelpers.GetUninitializedObject(type);
         Fill(value, element, owner);
         return value;
     }
+
+    /// <summary>In a list of several kinds, each element has the name of its own.</summary>
+    private static Type KindOf(Type item, XElement element) =>
+        Array.Find(item.Assembly.GetTypes(), type => type.Name == element.Name.LocalName && type.IsSubclassOf(item))
+            ?? throw new LayoutException(element, $"there is no {item.Name} '{element.Name.LocalName}'.");
 
     private static Type? ItemType(Type type) =>
         type.IsArray ? type.GetElementType()

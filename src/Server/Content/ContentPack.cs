@@ -6,6 +6,7 @@ using System.Xml.Linq;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Ciphers;
 using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Paths;
 using Clubroom.Server.Content.Art;
 
 namespace Clubroom.Server.Content;
@@ -45,7 +46,8 @@ public sealed partial class ContentPack
         _report.AddRange(MasterTable.Records.Values.Where(record => !tables.ContainsKey(record.Name)).Select(record => $"{record.Name} has no rows."));
         _report.AddRange(new TableReferences(tables).FindBroken());
         _report.AddRange(new WantedAssets(tables).FindMissing(assets.Select(a => a.Item1.Path).ToHashSet()));
-        _files = Sort(assets, settings.Cache);
+        var prologue = new Prologue(assets);
+        _files = Sort([.. assets, .. prologue.Copies.Select(asset => (asset, (string?)null))], [.. prologue.Parts], settings.Cache);
         Connect();
         Identify(new(settings.Cache));
         _byAddress = _files.Values.Where(file => file.Name != BuiltIns).ToDictionary(file => PackedFile.AddressOf(file.Name, file.Version));
@@ -155,8 +157,8 @@ public sealed partial class ContentPack
             var path = Path.GetRelativePath(settings.Folder, file).Replace('\\', '/');
             yield return (Read(file, path, settings), null);
             // The prologue is read before anything is downloaded, its short form as a tutorial and as a main story.
-            if (path.EndsWith("/Scenarios/Main/00001.txt"))
-                yield return (new FileAsset("Assets/App/PrologueAdv/Resources/ja_Scenarios_Main_00001.txt", "text", File.ReadAllText(file)), null);
+            if (path.EndsWith(Prologue.Script))
+                yield return (new FileAsset(PathBase.ResourcesAdvAsset(path), "text", File.ReadAllText(file)), null);
             else if (path.EndsWith("/Scenarios/Tutorial/90001.txt"))
                 yield return (Read(file, path.Replace("/Tutorial/", "/Main/"), settings), null);
         }
@@ -192,12 +194,13 @@ public sealed partial class ContentPack
     /// Puts each asset into its file: a bundle of its own unless it is built in or said otherwise. What it names as
     /// lying beside it travels with it.
     /// </summary>
-    private static Dictionary<string, PackedFile> Sort(IReadOnlyList<(Asset Asset, string? Bundle)> assets, string cache)
+    /// <param name="builtInToo">What is built in and delivered as well.</param>
+    private static Dictionary<string, PackedFile> Sort(IReadOnlyList<(Asset Asset, string? Bundle)> assets, IReadOnlyList<Asset> builtInToo, string cache)
     {
         var byPath = assets.ToDictionary(a => a.Asset.Path, a => a.Asset);
         return assets.GroupBy(a => IsBuiltIn(a.Asset.Path) ? BuiltIns : a.Bundle ?? a.Asset.Path, a => a.Asset)
             .OrderBy(group => group.Key != BuiltIns)
-            .ToDictionary(group => group.Key, group => new PackedFile(group.Key, [.. group.Select(asset => asset.Path)], WithBeside(group, byPath), cache));
+            .ToDictionary(group => group.Key, group => new PackedFile(group.Key, [.. group.Select(asset => asset.Path)], WithBeside(group.Key == BuiltIns ? group.Concat(builtInToo) : group, byPath), cache));
     }
 
     private static List<Asset> WithBeside(IEnumerable<Asset> group, Dictionary<string, Asset> byPath)

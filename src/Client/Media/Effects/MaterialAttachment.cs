@@ -7,6 +7,9 @@ public sealed class MaterialAttachment : Component
 {
     public Material? Material;
 
+    /// <summary>What scripts call the look.</summary>
+    public string MaterialName { get => field ?? Material?.Name ?? ""; set; }
+
     /// <summary>Set by the clip.</summary>
     public bool SetMaterialFlag;
 

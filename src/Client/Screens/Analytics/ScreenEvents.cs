@@ -26,6 +26,12 @@ public sealed class MypageVoice : KpiBase
     public int character_id, voice_id;
 }
 
+/// <summary>The rest of a story was skipped.</summary>
+public sealed class StorySkip : KpiBase
+{
+    public int story_type, story_id, play_situation;
+}
+
 /// <summary>A story was released.</summary>
 public sealed class StoryRelease : KpiBase
 {

@@ -2,6 +2,9 @@ namespace Clubroom.Client.Screens.Stories;
 
 public sealed class SkipStoryPopupContentLinker
 {
+    /// <summary>Take the question back; whoever asked it is told that nothing is skipped.</summary>
+    public bool IsClosed;
+
     public Action? OnSkipStory;
     public Action? OnSkipCancel;
 }
@@ -16,6 +19,7 @@ public sealed class SkipStoryPopupContentController : Controller<SkipStoryPopupC
 {
     protected override void _Action(SkipStoryPopupContentViewModel viewModel, SkipStoryPopupContentLinker? args) => viewModel.SkipStoryPopup.ActionArgs = new()
     {
+        ShowState = args is { IsClosed: true } ? SkipStoryPopupLinker.State.Close : SkipStoryPopupLinker.State.Show,
         OnComplete = answer =>
         {
             if (answer == (int)SkipStoryPopupViewModel.PopupState.Cancel)

@@ -45,17 +45,16 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
     private void PlayPrologue()
     {
         _Sound.Bgm = null;
-        _ViewModel.Adv.ActionArgs = new AdvLinker
+        _ViewModel.Adv.PlayInside(new()
         {
             StoryType = (int)Define.Story.StoryType.Main,
             StoryId = Prologue,
             AdvId = Prologue,
             IsVoiceDownload = true,
-            IsBuiltInLoad = true,
             IsTutorial = true,
             OnStart = () => _ViewModel.AnimationSet = new AnimModel().Add("fade_in"),
             OnComplete = ReportPrologue,
-        };
+        });
         ViewMono.RefreshAll();
     }
 

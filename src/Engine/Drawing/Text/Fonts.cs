@@ -14,6 +14,9 @@ public static class Fonts
     private static readonly Dictionary<(string?, bool), Face> Faces = [];
     private static readonly Dictionary<(int, bool), Face?> Substitutes = [];
 
+    /// <summary>Whether the game's own font can draw a character.</summary>
+    public static bool Has(char character) => Find(null, isBold: false).Has(character);
+
     /// <summary>A face of the named family, or of the game's own font if the name is none.</summary>
     internal static Face Find(string? family, bool isBold)
     {

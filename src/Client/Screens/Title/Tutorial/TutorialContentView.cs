@@ -97,16 +97,15 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
         };
         Show(false, _InputMask);
         _Input.Lock = true;
-        _ViewModel.Adv.ActionArgs = new AdvLinker
+        _ViewModel.Adv.PlayInside(new()
         {
             AdvId = id,
             StoryType = (int)Define.Story.StoryType.Tutorial,
             IsVoiceDownload = true,
             IsHideMenu = true,
-            IsBuiltInLoad = true,
             OnStart = () => _Input.Lock = false,
             OnComplete = () => _Input.Lock = true,
-        };
+        });
         ViewMono.RefreshAll();
     }
 

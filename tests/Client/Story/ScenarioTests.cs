@@ -1,12 +1,14 @@
 using System.Globalization;
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Clubroom.Client.Story;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Ciphers;
-using Clubroom.Protocol.Paths;
 using Clubroom.Server.Content;
+using RvAppBase.Adv;
+using static Define.Story;
 
-namespace Clubroom.Server.Tests.Content;
+namespace Clubroom.Client.Tests.Story;
 
 /// <summary>Reads the story scripts as the player of stories does, which stops at the first fault.</summary>
 public sealed partial class ScenarioTests : IDisposable
@@ -15,17 +17,8 @@ public sealed partial class ScenarioTests : IDisposable
     private const int LettersPerLine = 36;
     private const int Lines = 2;
 
-    /// <summary>What each command takes: a text, a whole number or a fraction.</summary>
-    private static readonly Dictionary<string, string> Commands = new()
-    {
-        ["Bg"] = "i", ["BgmPlay"] = "i", ["BgmStop"] = "", ["SePlay"] = "tii", ["SeStop"] = "t", ["VoicePlay"] = "ii", ["Still"] = "ii", ["ClearStill"] = "",
-        ["Chara"] = "tiiiiiff", ["CharaMove"] = "tiii", ["CharaName"] = "it", ["ClearChara"] = "t", ["FaceChange"] = "tif",
-        ["HighlightChara"] = "t", ["LowlightChara"] = "t", ["Select"] = "tt", ["SelfIntroduction"] = "", ["TextBox"] = "t",
-        ["MainTitle"] = "", ["StoryClear"] = "", ["ToBeContinued"] = "", ["Wait"] = "f",
-    };
-
     private readonly string _cache = Directory.CreateTempSubdirectory("clubroom").FullName;
-    private readonly string _content = PackTests.RealContent();
+    private readonly string _content = GameFiles.Content;
 
     [Fact]
     public void EveryScriptCanBePlayed()
@@ -88,6 +81,7 @@ public sealed partial class ScenarioTests : IDisposable
             var lines = File.ReadAllLines(file);
             foreach (var line in lines)
                 Read(line);
+            CheckAssets();
             if (_sections.Count > 0)
                 Report("a section stays open");
             if (lines[^1] != "---")
@@ -127,54 +121,43 @@ public sealed partial class ScenarioTests : IDisposable
 
         private void ReadCommand(string line)
         {
-            var command = Command().Match(line);
-            var values = command.Groups[2].Success ? command.Groups[2].Value.Split(',') : [];
-            if (!Commands.TryGetValue(command.Groups[1].Value, out var kinds) || kinds != string.Concat(values.Select(KindOf)))
+            if (AdvParser._ParseCommand(line) is null)
                 Report($"{line} is no command");
             else
-                Check(line, command.Groups[1].Value, [.. values.Select(value => value.Trim('"'))]);
+                Check(line, Command().Match(line).Groups[1].Value, [.. AdvParser._ParseArgs(line)]);
         }
 
-        private static char KindOf(string value) => value switch
+        /// <summary>Asks the script's commands for what they show and play.</summary>
+        private void CheckAssets()
         {
-            ['"', .., '"'] => 't',
-            _ when int.TryParse(value, CultureInfo.InvariantCulture, out _) => 'i',
-            _ when value.Contains('.') && float.TryParse(value, CultureInfo.InvariantCulture, out _) => 'f',
-            _ => '?',
-        };
+            var commands = new SupportAdvBehaviour();
+            var type = Enum.Parse<StoryType>(Path.GetFileName(Path.GetDirectoryName(file))!);
+            var id = int.Parse(Path.GetFileNameWithoutExtension(file), CultureInfo.InvariantCulture);
+            commands.Init(new() { IsScriptMode = true, ScriptText = File.ReadAllText(file), StoryType = (int)type, AdvId = id }, () => { });
+            foreach (var (path, command) in commands.CommandList.Where(asset => !assets.Contains(asset.Key)))
+                Report($"{command} lacks {path}");
+        }
 
-        private void Check(string line, string command, string[] values)
+        private void Check(string line, string command, object[] values)
         {
-            int Number(int i) => int.Parse(values[i], CultureInfo.InvariantCulture);
-            var path = command switch
-            {
-                "Bg" => Rpath.BackGround(Number(0)),
-                "BgmPlay" => Rpath.ScenarioBgm(Number(0)),
-                "SePlay" => Rpath.ScenarioSe(Number(1)),
-                "VoicePlay" => Rpath.Voice(Number(0), Number(1)),
-                "Still" => Rpath.StillPath(Number(1), Number(0)),
-                "Chara" => Rpath.StandChara(Number(3), Number(4)),
-                _ => null,
-            };
-            if (path is not null && !assets.Contains(path))
-                Report($"{line} lacks {path}");
-
+            int Number(int i) => (int)values[i];
+            bool IsOnStage(bool canBeAll = false) => _stage.Contains((string)values[0]) || (canBeAll && values[0] is "ALL");
             var isFine = command switch
             {
-                "Chara" => Number(1) is >= 1 and <= 5 && IsFace(Number(5)) && (_stage.Add(values[0]) || true),
-                "ClearChara" => values[0] == "ALL" || _stage.Contains(values[0]),
-                "CharaMove" => _stage.Contains(values[0]) && Number(2) is >= 1 and <= 5 && Number(3) is >= 1 and <= 5,
-                "FaceChange" => _stage.Contains(values[0]) && IsFace(Number(1)),
-                "HighlightChara" or "LowlightChara" => values[0] == "ALL" || _stage.Contains(values[0]),
-                "CharaName" => Number(0) is 0 or 99999 || students.GetValueOrDefault(Number(0)) == values[1],
-                "TextBox" => values[0] is "NORMAL" or "HIDE",
-                "Select" => values[0].Length <= 20 && (_flags.Add(values[1]) || true),
+                "Chara" => Number(1) is >= 1 and <= 5 && IsFace(Number(5)) && (_stage.Add((string)values[0]) || true),
+                "ClearChara" or "HighlightChara" or "LowlightChara" or "CharaShader" => IsOnStage(canBeAll: true),
+                "CharaMove" => IsOnStage() && Number(2) is >= 1 and <= 5 && Number(3) is >= 1 and <= 5,
+                "FaceChange" => IsOnStage() && IsFace(Number(1)),
+                "CharaAnim" or "CharaAnimNoWait" or "Emotion" or "CharaIntro" or "HighTouch" => IsOnStage(),
+                "CharaName" => Number(0) is 0 or 99999 || students.GetValueOrDefault(Number(0)) == (string)values[1],
+                "TextBox" => values[0] is "Default" or "Explosion" or "Cloud" or "HIDE",
+                "Select" => ((string)values[0]).Length <= 20 && (_flags.Add((string)values[1]) || true),
                 _ => true,
             };
             if (!isFine)
                 Report($"{line} fits nothing on the stage");
             if (command == "ClearChara")
-                _stage.RemoveWhere(key => values[0] == "ALL" || key == values[0]);
+                _stage.RemoveWhere(key => values[0] is "ALL" || key == (string)values[0]);
         }
 
         private static bool IsFace(int face) => Enum.IsDefined((Define.Character.FaceType)face);

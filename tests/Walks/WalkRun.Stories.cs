@@ -1,0 +1,56 @@
+using Clubroom.Client.Story;
+using Clubroom.Engine.Objects;
+using RvAppBase;
+
+namespace Clubroom.Walks;
+
+/// <summary>Opens stories and reads them.</summary>
+public sealed partial class WalkRun
+{
+    /// <summary>Opens a story from the home; "resumed" where it was left, "heard" with its voices.</summary>
+    private void PlayStory(Define.Story.StoryType type, int id, string[] how)
+    {
+        ControllerBase.ChangeScene(R.Scenes.Adv, new AdvLinker
+        {
+            FirstName = "音無",
+            StoryType = (int)type,
+            StoryId = id,
+            AdvId = type == Define.Story.StoryType.Tutorial ? id : StoryUtil.GetAdvId((int)type, id),
+            IsSave = true,
+            Restart = how.Contains("resumed"),
+            IsVoiceDownload = how.Contains("heard"),
+            NextSceneData = new(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.Mypage }),
+        });
+        Pass(Frame);
+    }
+
+    /// <summary>Taps a story on until something appears.</summary>
+    private void TurnPages(string until)
+    {
+        for (var taps = 0; !Sight.Sees(until); taps++)
+        {
+            if (taps > 20000)
+                throw new WalkException($"'{until}' does not come in this story.");
+            if (Sight.Sees("ScreenButton") && !IsLocked)
+                Hold("ScreenButton", 0);
+            else
+                RunFrame();
+        }
+    }
+
+    private void ReadStories(Reader reader)
+    {
+        // What a script gets wrong is a warning to its writer, while the story goes on.
+        Log.Written += (level, text, _) => Listen(level == LogLevel.Warning ? LogLevel.Error : level, text, null);
+        ControllerBase.ChangeScene(R.Scenes.Adv, Reader.Begin());
+        do
+        {
+            RunFrame();
+            if (_troubles.Count > 0)
+                throw new WalkException($"The game reported an error in {reader.Pages.LastOrDefault()}.");
+        }
+        while (reader.GoOn());
+        if (isTalkative)
+            Console.WriteLine($"{reader.Pages.Count} stories with {reader.Pages.Values.Sum()} pages");
+    }
+}
