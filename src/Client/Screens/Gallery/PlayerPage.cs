@@ -15,6 +15,7 @@ public sealed class PlayerPageViewModel : ViewModelBase
     public TapAction? NotesButton;
     public TapAction? ExpiredButton;
     public TapAction? GoalButton;
+    public TapAction? MissingButton;
     public TapAction? StaminaButton;
     public TapAction? SpButton;
 
@@ -25,6 +26,7 @@ public sealed class PlayerPageViewModel : ViewModelBase
 
     public ItemReceiveModalController ItemReceiveModal = new();
     public ItemUseConfirmPopupController ItemUseConfirmPopup = new();
+    public HowToGetPopupController HowToGetPopup = new();
     public EventExpiredPopupController EventExpiredPopup = new();
     public RecoveryPopupContentController RecoveryPopupContent = new();
 
@@ -67,6 +69,20 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
         };
         _ViewModel.UseButton = () => _ViewModel.ItemUseConfirmPopup.ActionArgs = Opened(new ItemUseConfirmPopupLinkerModel { Item = food });
         _ViewModel.NotesButton = EarnNotesPopupController.Show;
+        _ViewModel.MissingButton = () => _ViewModel.HowToGetPopup.ActionArgs = new()
+        {
+            NotEnoughItemList =
+            [
+                new() { Item = Item.Create(1, (int)ItemType.SkillElement, 0), NotEnoughNum = 12 },
+                new() { Item = Item.Create(MasterUtil.GetTable<MstItemCardSkillEventCards>()[0].id, (int)ItemType.EventSkillCharacter, 0), NotEnoughNum = 3 },
+                new() { Item = Item.Create(1, (int)ItemType.VirtualCoin, 0), NotEnoughNum = 12_500 },
+            ],
+            SpecialChangeContent = content =>
+            {
+                _ViewModel.AnswerLabel = $"{(SceneDefine.ContentId)content}";
+                _Input.Lock = false;
+            },
+        };
         _ViewModel.ExpiredButton = () => _ViewModel.EventExpiredPopup.ActionArgs = Opened(new EventExpiredPopupLinkerModel());
     }
 
