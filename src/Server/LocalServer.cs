@@ -52,6 +52,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>The campaign outside of the game that the home shows; 0 for none.</summary>
     public int ExternalCampaignId { set => _desk.ExternalCampaignId = value; }
 
+    /// <summary>Plays turn out the same for the same number; 0: as chance will have it.</summary>
+    public int Luck { set => _desk.Luck = value; }
+
     /// <summary>The chapter that has just opened for new players, after they have read every story before it; 0 for none.</summary>
     public int FirstNewChapter { set => _desk.FirstNewChapter = value; }
 

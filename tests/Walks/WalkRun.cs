@@ -168,6 +168,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "wait":
                 Until(() => Sight.Sees(step[0]) && !IsLocked, () => $"'{step[0]}' did not appear{(IsLocked ? ", input is locked" : "")}.", step.Words.Length > 1 ? Number(step[1]) : Patience);
                 break;
+            case "see":
+                Until(() => Sight.Sees(step[0]), () => $"'{step[0]}' did not appear.", step.Words.Length > 1 ? Number(step[1]) : Patience);
+                break;
             case "gone":
                 Until(() => !Sight.Sees(step[0]), () => $"'{step[0]}' is still there.");
                 break;
@@ -430,6 +433,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 break;
             case "opens":
                 server.FirstNewChapter = int.Parse(step[1], CultureInfo.InvariantCulture);
+                break;
+            case "draws":
+                server.Luck = int.Parse(step[1], CultureInfo.InvariantCulture);
                 break;
             case "begins":
                 server.FirstStep = int.Parse(step[1], CultureInfo.InvariantCulture);

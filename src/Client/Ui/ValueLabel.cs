@@ -20,6 +20,9 @@ public abstract class ValueLabel
     /// <summary>How many decimals are shown.</summary>
     public int Digit;
 
+    /// <summary>Set off thousands.</summary>
+    public bool HasSeparators;
+
     /// <summary>What becomes of the decimals that are not.</summary>
     public LowDigitType LowDigit;
 
@@ -38,7 +41,7 @@ public abstract class ValueLabel
             return;
         Label.Text = number is not { } value ? (isMax ? MaxLabel : NormalLabel)
             : isMax && UseMaxText ? MaxLabel
-            : Prefix + Round(value).ToString($"F{Digit}", CultureInfo.InvariantCulture) + Suffix;
+            : Prefix + Round(value).ToString($"{(HasSeparators ? 'N' : 'F')}{Digit}", CultureInfo.InvariantCulture) + Suffix;
     }
 
     private double Round(double value)

@@ -61,6 +61,9 @@ internal sealed class CallDesk
     /// <summary>The campaign outside of the game that the home shows; 0 for none.</summary>
     public int ExternalCampaignId { get; set; }
 
+    /// <summary>Decides how the next plays turn out; 0: chance does.</summary>
+    public int Luck { get; set; }
+
     public IContentPack Content { get; }
 
     public Sessions Sessions { get; }

@@ -36,7 +36,7 @@ internal sealed class PracticeWriter
 
     public static OpenPractice Write(Call call, MstPractices practice, CardFormation formation, int runs)
     {
-        var (player, cards, id) = (call.Player, call.Cards(), Guid.NewGuid());
+        var (player, cards, id) = (call.Player, call.Cards(), call.Desk.Luck is > 0 and var luck ? new Guid(luck, 0, 0, new byte[8]) : Guid.NewGuid());
         var stage = (AttributeType)practice.element;
         var chapter = player.Stages.Chapters[practice.mstChapterId];
         var writer = new PracticeWriter(practice, Cast(player, practice, formation, cards, runs), chapter, id);

@@ -42,7 +42,8 @@ public sealed class PlayableInstance
 
     /// <summary>Takes everything that moves on an object and below it.</summary>
     /// <param name="sampleTime">Leads from the time and a clip's length to the clip's time; without it clips are left alone.</param>
-    public PlayableInstance(SceneObject target, Func<float, float, float>? sampleTime)
+    /// <param name="seed">Makes particles fall otherwise.</param>
+    public PlayableInstance(SceneObject target, Func<float, float, float>? sampleTime, int seed = Seed)
     {
         _sampleTime = sampleTime;
         _animations = sampleTime is null ? [] : [.. target.GetBelow<ClipPlayer>(withInactive: true)];
@@ -53,7 +54,7 @@ public sealed class PlayableInstance
             player.Stop();
         }
         foreach (var source in _particles)
-            source.Seed ??= Seed;
+            source.Seed ??= seed;
     }
 
     public void Sample(float time)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Clubroom.Client.Media.Animation;
 
 namespace Srvn.Timeline;
 
@@ -115,6 +116,8 @@ public sealed class SkillTimingTrackMixer : PracticeMixerBase<SkillTimingClip>
 public sealed class InteractiveMusicTrackMixer : PracticeMixerBase<InteractiveMusicClip>
 {
     private int _PlayInstrument;
+    private SceneObject? _notes;
+    private PlayableInstance? _sample;
 
     protected override bool _Initialize(InteractiveMusicClip clip)
     {
@@ -122,10 +125,24 @@ public sealed class InteractiveMusicTrackMixer : PracticeMixerBase<InteractiveMu
             return false;
         _PlayInstrument = _CharacterData.InstrumentId;
         _ViewModel.OnPlayInstrument?.Invoke(_PlayInstrument);
+        _notes = _ViewModel.InstrumentEffect?.Clone(_ViewModel.TimelineObjectsRoot, notes => notes.Active = true);
+        _sample = _notes is null ? null : new(_notes, null, _CharacterData.Order);
         return true;
     }
 
-    protected override void _Destroy() => _ViewModel.OnStopInstrument?.Invoke(_PlayInstrument);
+    /// <summary>What is heard is also seen.</summary>
+    protected override void _Update(InteractiveMusicClip clip)
+    {
+        if (_CharacterData!.Skeleton is { } student)
+            _notes?.Transform.Position = student.Transform.Position;
+        _sample?.Sample(LocalTime);
+    }
+
+    protected override void _Destroy()
+    {
+        _ViewModel.OnStopInstrument?.Invoke(_PlayInstrument);
+        _notes?.Destroy();
+    }
 }
 
 public sealed class StartPerformanceTrackMixer : PracticeMixerBase<StartPerformanceClip>

@@ -32,6 +32,9 @@ public sealed class PracticeTimeline : Component
     public CanvasScaler? TimelineUICanvasScaler;
     public SceneObject? SkillCutinEffect_Front, SkillCutinEffect_Back;
 
+    /// <summary>What comes out of an instrument that is heard.</summary>
+    public SceneObject? InstrumentEffect;
+
     /// <summary>The balloon.</summary>
     public SceneObject? SerifBox;
 
@@ -118,7 +121,8 @@ public sealed class PracticeTimeline : Component
     public void Paste(PracticeTimeline source)
     {
         (TimelineObjectsRoot, TimelineCamera, TimelineUICanvasScaler) = (source.TimelineObjectsRoot, source.TimelineCamera, source.TimelineUICanvasScaler);
-        (SkillCutinEffect_Front, SkillCutinEffect_Back, SerifBox) = (source.SkillCutinEffect_Front, source.SkillCutinEffect_Back, source.SerifBox);
+        (SkillCutinEffect_Front, SkillCutinEffect_Back) = (source.SkillCutinEffect_Front, source.SkillCutinEffect_Back);
+        (InstrumentEffect, SerifBox) = (source.InstrumentEffect, source.SerifBox);
         (Positions, ObjectAnimation) = (source.Positions, source.ObjectAnimation);
         (CutInCamera, NoUnisonSkillCamera) = (source.CutInCamera, source.NoUnisonSkillCamera);
         (ScreenEffectPos, FinishEffectPos) = (source.ScreenEffectPos, source.FinishEffectPos);

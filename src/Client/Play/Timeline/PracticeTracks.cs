@@ -33,6 +33,9 @@ public abstract class PracticeTrackBase<TClip, TMixer> : TimelineTrack
 /// <summary>Does a track's work on the stage: with its student if it stands in a student's group, or with the whole scene.</summary>
 public abstract class PracticeMixerBase<T> : ClipMixer<T> where T : PracticeClipBase
 {
+    /// <summary>How far before the students their moods and lines hang.</summary>
+    protected const float EmoteDepth = 4, BalloonDepth = 4.5f;
+
     /// <summary>The stage, with all that tracks may show, move and tell.</summary>
     public PracticeTimeline _ViewModel { get; init; } = null!;
 

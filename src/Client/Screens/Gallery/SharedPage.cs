@@ -1,3 +1,4 @@
+using Clubroom.Client.Play.Practice;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Stages;
@@ -29,6 +30,8 @@ public sealed class SharedPageViewModel : ViewModelBase
     public TapAction? StudentsButton;
     public TapAction? FreeButton;
     public TapAction? CodeButton;
+    public TapAction? PracticeButton;
+    public TapAction? GiveUpButton;
 
     public GameHelpPopupController GameHelpPopup = new();
     public ItemDetailPopupController ItemDetailPopup = new();
@@ -50,6 +53,8 @@ public sealed class SharedPageViewModel : ViewModelBase
     public ReleaseStageCharacterPopupController ReleaseStageCharacterPopup = new();
     public FreeModeReleasePopupController FreeModeReleasePopup = new();
     public SerialCodePopupController SerialCodePopup = new();
+    public PracticeRestartPopupController PracticeRestartPopup = new();
+    public PracticeRetireConfirmPopupController PracticeRetireConfirmPopup = new();
 
     public string AnswerLabel = "";
 }
@@ -141,6 +146,15 @@ public sealed class SharedPageController : Controller<SharedPageViewModel>
         _ViewModel.StudentsButton = () => _ViewModel.ReleaseStageCharacterPopup.ActionArgs =
             Opened(new ReleaseStageCharacterPopupLinkerModel { EventId = 1, ReleaseCharacterIdArray = [4, 9, 11] });
         _ViewModel.FreeButton = () => _ViewModel.FreeModeReleasePopup.ActionArgs = Opened(new FreeModeReleasePopupLinkerModel());
+
+        var paused = new PauseData
+        {
+            MstId = 1,
+            ChallengeCount = 3,
+            CardFormations = new() { CardDetails = [.. MasterUtil.GetTable<MstCards>().DistinctBy(mst => mst.mstCharacterId).Take(5).Select(mst => new CardDetail { MstCardId = mst.id })] },
+        };
+        _ViewModel.PracticeButton = () => _ViewModel.PracticeRestartPopup.ActionArgs = Opened(new PracticeRestartPopupLinkerModel { PauseData = paused });
+        _ViewModel.GiveUpButton = () => _ViewModel.PracticeRetireConfirmPopup.ActionArgs = Opened(new PracticeRetireConfirmPopupLinkerModel { PauseData = paused });
     }
 
     private static StoryDetail Sample<T>(StoryType type, Func<T, int> id) where T : class =>

@@ -1,4 +1,4 @@
-namespace Clubroom.Client.Play;
+namespace Clubroom.Client.Play.Practice;
 
 /// <summary>What all practices have in common.</summary>
 public static class PracticeDefine

@@ -1,0 +1,74 @@
+using Clubroom.Engine.Window;
+
+namespace Clubroom.Client.Play.Practice;
+
+// The menu: a rest, and the two ways out of a practice.
+public sealed partial class PracticeMainController
+{
+    private const string AND_PRACTICE_SHOW_MENU = nameof(AND_PRACTICE_SHOW_MENU);
+
+    private void SetUpMenu()
+    {
+        _ViewModel.MenuButton = OpenMenu;
+        _OSEvent.AndroidBackKey.Push(_MainLinker.IsTutorial ? null : OpenMenu, AND_PRACTICE_SHOW_MENU);
+    }
+
+    private void OpenMenu()
+    {
+        if (_ViewModel.MenuButton_State == ViewState.Invisible)
+        {
+            _Input.Lock = false;
+            return;
+        }
+        Rest(true);
+        _ViewModel.MenuPopup.ActionArgs = new()
+        {
+            ApiData = _ApiData,
+            Wave = _MainLinker.GetProgress!(),
+            ShowPausePopup = () => _ViewModel.PausePopup.ActionArgs = Confirm(Pause),
+            ShowRetirePopup = () => _ViewModel.RetirePopup.ActionArgs = Confirm(Retire),
+            OnComplete = _ =>
+            {
+                _Input.Lock = false;
+                Rest(false);
+            },
+        };
+    }
+
+    private void Rest(bool isResting)
+    {
+        if (isResting)
+        {
+            _OSEvent.AndroidBackKey.Pop(AND_PRACTICE_SHOW_MENU);
+            _Timeline.Pause();
+        }
+        else
+        {
+            _OSEvent.AndroidBackKey.Push(OpenMenu, AND_PRACTICE_SHOW_MENU);
+            _Timeline.Resume();
+        }
+        _ViewModel.LogMessageScroll.IsPause = isResting;
+        App.KeepsAwake = !isResting;
+    }
+
+    private PracticeConfirmPopupLinkerModel Confirm(Action onOk) => new()
+    {
+        StageId = _ApiData.StageId,
+        EventId = _ApiData.EventId,
+        ChallengeCount = _ApiData.ChallengeCount,
+        OnComplete = answer =>
+        {
+            if (answer == (int)PracticeConfirmPopupViewModel.PopupState.Ok)
+                onOk();
+            else
+                _Input.Lock = false;
+        },
+    };
+
+    private void Pause() => _Api(
+        new PracticePausePost().Body(new() { event_id = _ApiData.EventId, practice_wave = _MainLinker.GetProgress!() }), (_, _) => LeaveForStages());
+
+    private void Retire() => _Api(new ChapterSelectInterruptionDiscardPost().Body(new() { event_id = _ApiData.EventId }), (_, _) => LeaveForStages());
+
+    private void LeaveForStages() => _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.StageSelect });
+}
