@@ -113,7 +113,8 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 _options = _options with { Scene = step[0] };
                 return;
             case "content" when !_isStarted:
-                _options = _options with { Content = Content(step), Newcomers = PlayerSeed.Returning };
+                // Contents are for those who have been through the tutorial.
+                _options = _options with { Content = Content(step), Newcomers = _options.Newcomers == PlayerSeed.New ? PlayerSeed.Returning : _options.Newcomers };
                 break;
             case "player":
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };

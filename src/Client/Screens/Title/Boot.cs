@@ -22,21 +22,28 @@ public sealed class BootController : Controller<BootViewModel>
             _InitGame(() => _InitMaster(OpenFirstContent));
     }
 
-    /// <summary>Learns what title and home would have learnt.</summary>
+    /// <summary>Learns what title and home would have learnt, and counts the notices as read.</summary>
     private void OpenFirstContent()
     {
         LocalizeUtil.UpdateUILocalizeCache();
         _LocalData.Save(LocalDataKeys.TutorialClear, true);
-        _Api(new TitleGet(), (title, _) =>
-        {
-            TitleController.TakeOver(title);
-            _Api(new MypageGet(), (home, server) =>
+        MypageController.IsCheckNotice = false;
+        SrvnTask.Start(
+        [
+            done => _Api(new TitleGet(), (title, _) =>
+            {
+                TitleController.TakeOver(title);
+                done();
+            }),
+            done => _Api(new NoticeOpenPost(), (_, _) => done()),
+            done => _Api(new MypageGet(), (home, server) =>
             {
                 HeaderInfo.SetData(home.HeaderData);
                 Util.Date.SaveServerTime(server.serverTime);
                 Util.Date.CheckDateUpdate();
-                _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)FirstContent });
-            });
-        });
+                done();
+            }),
+        ],
+        () => _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)FirstContent }));
     }
 }
