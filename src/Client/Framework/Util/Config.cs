@@ -25,11 +25,15 @@ public static class Config
     /// <summary>Puts what is stored into effect.</summary>
     public static void InitConfig()
     {
-        var sound = LoadConfig<SoundConfigModel>(LocalDataKeys.SoundConfig);
+        ApplyVolumes(LoadConfig<SoundConfigModel>(LocalDataKeys.SoundConfig));
+        SetSpConfig();
+    }
+
+    public static void ApplyVolumes(SoundConfigModel sound)
+    {
         ViewMono.BgmVolume = ViewMono.MovieVolume = sound.VolumeOf(sound.Bgm);
         ViewMono.SeVolume = sound.VolumeOf(sound.Se);
         ViewMono.VoiceVolume = sound.VolumeOf(sound.Voice);
-        SetSpConfig();
     }
 
     public static void SetSpConfig(SpConfigModel? config = null)

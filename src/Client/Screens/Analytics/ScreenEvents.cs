@@ -37,3 +37,10 @@ public sealed class StoryRelease : KpiBase
 {
     public int story_type, story_id;
 }
+
+/// <summary>The settings as they were stored. Volumes are percents, mutes 1 for off and 2 for on.</summary>
+public sealed class UserSetting : KpiBase
+{
+    public int prefecture;
+    public int bgm_volume, bgm_mute, se_volume, se_mute, voice_volume, voice_mute;
+}

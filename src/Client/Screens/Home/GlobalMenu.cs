@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Settings;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title;
 using Clubroom.Client.Ui.Popups;
@@ -94,6 +95,9 @@ public sealed class GlobalMenuViewModel : ViewModelBase
     [Bind(Hierarchy = R.Hierarchies.PresentPopup)]
     public PresentPopupContentsController PresentPopupContents = new();
 
+    [Bind(Hierarchy = R.Hierarchies.SettingPopupContent)]
+    public SettingPopupContentController SettingPopupContent = new();
+
     [Bind(Hierarchy = R.Hierarchies.GameHelpPopup)]
     public GameHelpPopupController GameHelpPopup = new();
 }
@@ -166,7 +170,8 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
         _ViewModel.NotesShopButton = EarnNotesPopupController.Show;
         _ViewModel.PossessionStatusButton = NotReleased.Show;
         _ViewModel.HelpButton = OpenHelp;
-        _ViewModel.ConfigButton = _ViewModel.SupportButton = _ViewModel.DataLinkButton = NotReleased.Show;
+        _ViewModel.ConfigButton = OpenSettings;
+        _ViewModel.SupportButton = _ViewModel.DataLinkButton = NotReleased.Show;
         _ViewModel.MovieButton = PlayMovie;
         _ViewModel.AchievementButton = OpenAchievements;
         _ViewModel.SerialCodeButton = () => _ViewModel.SerialCodePopup.ActionArgs = new();
@@ -191,6 +196,17 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
                 _Input.Lock = false;
                 _Linker.Content.OnPresnetPopupCompleted?.Invoke();
             },
+        };
+        Hide(null);
+    }
+
+    private void OpenSettings()
+    {
+        _ViewModel.SettingPopupContent.ActionArgs = new()
+        {
+            BeginnerMissionStatus = (Define.BeginnerMission.Status)HeaderInfo.UserStatus.BeginnerMissionStatus,
+            ChangeMypageBackground = _Linker.Content.ChangeMypageBackground,
+            ChangeMypageBeginnerMission = _Linker.Content.ChangeMypageBeginnerMission,
         };
         Hide(null);
     }

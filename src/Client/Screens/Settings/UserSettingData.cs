@@ -24,7 +24,8 @@ public sealed class UserSettingData
         bool IsOn(PushType type) => pushSettings.Any(setting => setting.PushType == (int)type && setting.IsEnable == 1);
     }
 
-    private enum PushType { Birthday = 1, Event = 2 }
+    /// <summary>What the server may tell a player who isn't playing.</summary>
+    public enum PushType { Birthday = 1, Event = 2 }
 
     private static LocalDataInterface Local => new();
 
