@@ -68,6 +68,7 @@ public static class R
         public static readonly SceneId LoginBonus = Bundled("login_bonus");
         public static readonly SceneId Main = Bundled("main");
         public static readonly SceneId Maintenance = BuiltIn("Maintenance", "maintenance");
+        public static readonly SceneId MusicDebug = Bundled("music_debug");
         public static readonly SceneId OpeningMovie = BuiltIn("OpeningMovie", "opening_movie");
         public static readonly SceneId PaymentTest = Bundled("payment_test");
         public static readonly SceneId Practice = Bundled("practice");

@@ -92,7 +92,7 @@ public sealed class LetsCheckController : Controller<LetsCheckViewModel, LetsChe
     {
         var digits = Math.Min(seat.TotalScore, HighestScore).ToString(CultureInfo.InvariantCulture);
         for (var i = 1; i <= digits.Length; i++)
-            seat.ViewModel[$"{(seat.IsSpecial ? "Good" : "Normal")}{i}"] = digits[^i].ToString();
+            seat.ViewModel[$"{(seat.IsSpecial ? "Good" : "Normal")}{i}"] = i == 4 ? $"{digits[^i]}," : $"{digits[^i]}";
     }
 
     private void ShowStart(Action next)

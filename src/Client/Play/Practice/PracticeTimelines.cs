@@ -43,9 +43,7 @@ internal static class PracticeTimelines
     }
 
     private static (string? Serif, int? Voice) Line(int timelineId, int characterId) =>
-        MasterUtil.GetTable<MstPracticeCharacterSerifs>().FirstOrDefault(mst => mst.timelineId == timelineId && mst.mstCharacterId == characterId) is { } line
-            ? (line.serif, line.voiceId)
-            : default;
+        PracticeCharacterModel.LineOf(timelineId, characterId) is { } line ? (line.serif, line.voiceId) : default;
 
     private static (string? Serif, int? Voice) OpeningLine(int timelineId, int characterId, int order) =>
         MasterUtil.GetTable<MstPracticeStartCharacterSerifs>().FirstOrDefault(mst => mst.timelineId == timelineId && mst.mstCharacterId == characterId) is not { } line

@@ -21,6 +21,9 @@ public sealed class BalloonClip : PracticeClipBase
 
     public bool IsFollowCharacter;
 
+    /// <summary>The timeline brings the student's line itself, in place of what the screen would have her say.</summary>
+    public bool IsMustPlay;
+
     /// <summary>From the anchor or, as large as the student is, from her feet.</summary>
     public Vector3 PositionOffset;
 
@@ -28,6 +31,17 @@ public sealed class BalloonClip : PracticeClipBase
     public string ShowAnimation = "", HideAnimation = "";
 
     public AnimationParameters ShowAnimationParameters = new(), HideAnimationParameters = new();
+
+    public override void LoadAdditionalAsset(PracticeTimelineData timelineData, PracticeCharacterModel? charaData, Action onComplete)
+    {
+        if (!IsMustPlay || charaData is null || PracticeCharacterModel.LineOf(timelineData.PracticeTimelineId, charaData.CharacterId) is not { } line)
+        {
+            onComplete();
+            return;
+        }
+        charaData.Serif = line.serif ?? "";
+        charaData.LoadVoice(Rpath.Voice(line.mstCharacterId, line.voiceId), onComplete);
+    }
 }
 
 public sealed class EmoteClip : PracticeClipBase

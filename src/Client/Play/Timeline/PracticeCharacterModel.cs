@@ -26,7 +26,7 @@ public sealed class PracticeCharacterModel
     public string Serif = "";
     public string VoicePath = "";
 
-    private string[] _loaded = [];
+    private readonly List<string> _loaded = [];
 
     public SoundModel? VoiceModel { get; set; }
 
@@ -42,6 +42,10 @@ public sealed class PracticeCharacterModel
     public SrvnSkeletonAnimation? Skeleton { get; private set; }
 
     private static string InstrumentArt(int id, Func<int, string> path) => path(MasterUtil.Get<MstInstruments>(id).imageId);
+
+    /// <summary>What a student has to say in a wave.</summary>
+    public static MstPracticeCharacterSerifs? LineOf(int timelineId, int characterId) =>
+        MasterUtil.GetTable<MstPracticeCharacterSerifs>().FirstOrDefault(mst => mst.timelineId == timelineId && mst.mstCharacterId == characterId);
 
     public void LoadAssets(Action onComplete)
     {
@@ -60,22 +64,29 @@ public sealed class PracticeCharacterModel
             done => SrvnSkeletonAtlasModel.Load(atlases, model => { AtlasModel = model; done(); }),
             .. animations.Select((path, i) => Load<FigureData>(path, data => SkeletonAsset[i] = data)),
             .. emotes.Select(path => Load<SceneObject>(path, emote => EmotePrefabs[path] = emote)),
-            VoicePath == "" ? null : Load<AudioClip>(VoicePath, voice => VoiceModel = voice is null ? null : new(VoicePath, voice, isPlayForce: false)),
+            VoicePath == "" ? null : done => LoadVoice(VoicePath, done),
         ],
         () =>
         {
-            _loaded = [.. AtlasModel!.Paths, .. animations, .. emotes, .. VoicePath == "" ? [] : new[] { VoicePath }];
+            _loaded.AddRange([.. AtlasModel!.Paths, .. animations, .. emotes]);
             onComplete();
         });
     }
+
+    /// <summary>Takes a voice for what she says.</summary>
+    public void LoadVoice(string path, Action onComplete) => Load<AudioClip>(path, voice =>
+    {
+        _loaded.Add(path);
+        VoiceModel = voice is null ? null : new(path, voice, isPlayForce: false);
+    })(onComplete);
 
     /// <summary>Gives back exactly what was loaded.</summary>
     public void UnLoadAssets()
     {
         VoiceModel?.State = SoundModel.States.Stop;
         VoiceModel = null;
-        Array.ForEach(_loaded, path => AssetManager.Unload(path));
-        _loaded = [];
+        _loaded.ForEach(path => AssetManager.Unload(path));
+        _loaded.Clear();
     }
 
     /// <summary>Makes the figure, or makes it anew.</summary>
