@@ -1,3 +1,4 @@
+using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using MasterModel;
 using static Define.Card;
@@ -44,4 +45,23 @@ public static class CardGrowth
     /// <summary>The experience at which a card of the rarity reaches a level.</summary>
     public static int ExpAt(int level, int rarity) =>
         MasterUtil.GetFirst<MstCardExpParameters>(mst => mst.rarity == rarity && mst.level == level).totalExp;
+
+    /// <summary>A card as it will be with more experience, which ends at its highest level.</summary>
+    public static CardDetail Forecast(CardDetail card, int gain)
+    {
+        var rarity = MasterUtil.Get<MstCards>(card.MstCardId).rarity;
+        var parameters = MasterUtil.GetFirst<MstCardParameters>(mst => mst.mstCardId == card.MstCardId);
+        var exp = Math.Min(card.CurrentExp + gain, ExpAt(card.MaxCardLevel, rarity));
+        var level = LevelAt(exp, rarity, card.MaxCardLevel);
+
+        // What the card has beyond its level's parameters stays as it is.
+        int Rise(AttributeType attribute) =>
+            parameters.ParameterAt((RarityType)rarity, level, attribute) - parameters.ParameterAt((RarityType)rarity, card.CurrentCardLevel, attribute);
+        var risen = card.CopyInstance();
+        (risen.CurrentExp, risen.CurrentCardLevel) = (exp, level);
+        risen.RhythmParam += Rise(AttributeType.Rhythm);
+        risen.MelodyParam += Rise(AttributeType.Melody);
+        risen.HarmonyParam += Rise(AttributeType.Harmony);
+        return risen;
+    }
 }

@@ -7,11 +7,8 @@ namespace Clubroom.Client.Screens.Cards;
 /// <summary>What the top of the card screens is opened with. It is kept while the player is further inside.</summary>
 public sealed class CardContentsLinkerModel : MainContentLinkerBase
 {
+    /// <summary>Who stands there. It is asked for once.</summary>
     public CardsTopContents? ApiData;
-    public HashSet<string> PreloadAssetPathList = [];
-
-    /// <summary>Release what was loaded when the content ends.</summary>
-    public bool DoUnload;
 }
 
 public sealed class CardEnhanceContentLinkerModel : MainContentLinkerBase
@@ -86,7 +83,7 @@ public sealed class LevelUpAnimParam
     public int AddLevelParam;
 
     public required CardDetail BeforeCard, AfterCard;
-    public Action? OnStart;
+    public required Action OnComplete;
 }
 
 /// <summary>What the notes of a record have brought on which the student lands, for the motion that shows it.</summary>

@@ -69,7 +69,7 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
     private static readonly Dictionary<ContentId, string> Titles = new()
     {
         [ContentId.ChapterSelect] = "楽曲選択画面_章選択画面：共通_ヘッダータイトル",
-        [ContentId.CardContents] = "カードTOP_カードTOP_ヘッダータイトル",
+        [ContentId.CardContents] = "カードTOP_#カードTOP_ヘッダータイトル",
         [ContentId.CardEnhance] = "カード強化：Lv強化_強化カード選択画面_タイトル",
         [ContentId.Gacha] = "ガチャ_ガチャTOP_ヘッダータイトル",
         [ContentId.GachaResult] = "ガチャ演出_ガチャリザルト_タイトル",

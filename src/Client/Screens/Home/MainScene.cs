@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Cards;
 using Define;
 
 namespace Clubroom.Client.Screens.Home;
@@ -12,6 +13,12 @@ public class MainViewModel : ViewModelBase
 
     [MainContentController(SceneDefine.ContentId.Mypage)]
     public MypageController Contents_Mypage = new();
+
+    [MainContentController(SceneDefine.ContentId.CardContents)]
+    public CardContentsController Contents_CardContents = new();
+
+    [MainContentController(SceneDefine.ContentId.CardEnhance)]
+    public CardEnhanceContentController Contents_CardEnhance = new();
 }
 
 public sealed class ChangeDayPopupLinkerModel : PopupLinkerModelBase;

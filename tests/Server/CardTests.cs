@@ -1,0 +1,57 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Rules;
+using Clubroom.Server.Players;
+using MasterModel;
+using static Define.Card;
+
+namespace Clubroom.Server.Tests;
+
+/// <summary>Cards that grow, and what it takes.</summary>
+public sealed class CardTests : GameTests
+{
+    [Fact]
+    public async Task What_the_game_forecasts_is_what_a_card_becomes()
+    {
+        var client = await Come(PlayerSeed.Plenty, player => player.Items.ForEach(item => item.ItemNum = 9_000_000));
+        var (random, list) = (new Random(3), await client.Call(new CardsListGet()));
+        foreach (var card in list.Cards.Where(card => card.CurrentCardLevel < card.MaxCardLevel))
+        {
+            var used = Array.ConvertAll(list.LevelItems, item => Item.Create(item.ItemId, item.ItemType, random.Next(25)));
+            used[0].ItemNum++;
+            var forecast = CardGrowth.Forecast(card, used.Sum(item => item.ItemNum * MasterUtil.Get<MstItemCardExps>(item.ItemId).exp));
+            var risen = (await client.Call(new CardsEnhancemstCardIdLevelPost().Path(card.MstCardId).Body(new() { LevelItems = used }))).Card!;
+            Assert.Equal(
+                (forecast.CurrentExp, forecast.CurrentCardLevel, forecast.RhythmParam, forecast.MelodyParam, forecast.HarmonyParam),
+                (risen.CurrentExp, risen.CurrentCardLevel, risen.RhythmParam, risen.MelodyParam, risen.HarmonyParam));
+        }
+    }
+
+    [Fact]
+    public async Task What_a_player_lacks_or_makes_up_changes_nothing()
+    {
+        var client = await Come(PlayerSeed.Poor);
+        var before = await client.Call(new CardsListGet());
+        var card = before.Cards.Single().MstCardId;
+        foreach (var num in new[] { 0, -5, 1, 50, int.MaxValue })
+            await Assert.ThrowsAsync<RefusedException>(() => client.Call(new CardsEnhancemstCardIdLevelPost().Path(card).Body(new() { LevelItems = [Item.Create(1, (int)ItemType.CardBuildUp, num)] })));
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(new CardsEnhancemstCardIdOverLimitPost().Path(card).Body(new())));
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(new CardsmstCardIdChangeSettingPost().Path(card).Body(new() { SettingIllustType = (int)SettingType.AfterOverLimit })));
+
+        var after = await client.Call(new CardsListGet());
+        Assert.Equal(ApiJson.Write(before), ApiJson.Write(after));
+    }
+
+    [Fact]
+    public async Task The_first_step_beyond_the_limit_shows_the_new_picture_and_opens_its_line()
+    {
+        var client = await Come(PlayerSeed.Plenty);
+        var card = (await client.Call(new CardsListGet())).Cards.First(card => card.OverLimit == 0 && MasterUtil.Get<MstCards>(card.MstCardId).maxOverLimit > 0);
+        var risen = (await client.Call(new CardsEnhancemstCardIdOverLimitPost().Path(card.MstCardId).Body(new() { OverLimitSkipFlag = true }))).Card!;
+        Assert.Equal((1, card.MaxCardLevel + 10, 1, 1), (risen.OverLimit, risen.MaxCardLevel, risen.SettingIllustType, risen.SettingCostumeType));
+
+        var lines = (await client.Call(new CardsuserIdmstCardIdGet().Path(0, card.MstCardId))).CardDetailSerifs;
+        Assert.Equal([1], lines.Where(line => line is { SerifType: (int)SerifType.OverLimit, IsOpen: true }).Select(line => line.SerifOrder));
+        Assert.True((await client.Call(new CardsListGet())).OverLimitSkipFlag);
+    }
+}
