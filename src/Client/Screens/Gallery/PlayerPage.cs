@@ -4,6 +4,8 @@ using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Recovery;
 using Clubroom.Client.Screens.Shop;
+using Clubroom.Client.Screens.Stages;
+using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Ui.Popups;
 
 namespace Clubroom.Client.Screens.Gallery;
@@ -16,6 +18,8 @@ public sealed class PlayerPageViewModel : ViewModelBase
     public TapAction? ExpiredButton;
     public TapAction? GoalButton;
     public TapAction? MissingButton;
+    public TapAction? MiniTalkButton;
+    public TapAction? BondsButton;
     public TapAction? StaminaButton;
     public TapAction? SpButton;
 
@@ -28,6 +32,8 @@ public sealed class PlayerPageViewModel : ViewModelBase
     public ItemUseConfirmPopupController ItemUseConfirmPopup = new();
     public HowToGetPopupController HowToGetPopup = new();
     public EventExpiredPopupController EventExpiredPopup = new();
+    public MiniTalkReleaseConditionPopupController MiniTalkReleaseConditionPopup = new();
+    public BondsRewardGetPopupController BondsRewardGetPopup = new();
     public RecoveryPopupContentController RecoveryPopupContent = new();
 
     public string AnswerLabel = "";
@@ -47,6 +53,7 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
             SetItemButtons();
             SetCounter(viewModel.Counter);
             SetGoals();
+            SetStudentButtons();
             SetRecoveries();
             VirtualMoneyInfo.UpdateVirtualMoneyNum();
             _Api(new HeaderGet(), (answer, _) =>
@@ -115,6 +122,24 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
         {
             (goals[1].ClearIcon, goals[1].NotClearIcon) = (ViewState.Normal, ViewState.Invisible);
             goals[1].Anim = new AnimModel().Add("result_achieve_clear").OnComplete(() => _Input.Lock = false);
+        };
+    }
+
+    private void SetStudentButtons()
+    {
+        _ViewModel.MiniTalkButton = () => _ViewModel.MiniTalkReleaseConditionPopup.ActionArgs = new()
+        {
+            MstChapterId = 1,
+            MiniTalkCharacters = [.. new[] { 4, 18, 30 }.Zip(MasterUtil.GetTable<MstStageCharacters>(), (proficiency, student) => new StageSelectMiniTalkCharacter
+            {
+                IsRelease = true,
+                CharacterId = student.mstCharacterId,
+                ProficiencyNum = proficiency,
+            })],
+        };
+        _ViewModel.BondsButton = () => _ViewModel.BondsRewardGetPopup.ActionArgs = new()
+        {
+            RewardList = [BondsRewardModel.OfLevel(1, 2), BondsRewardModel.OfLevel(1, 3), BondsRewardModel.OfLevel(1, 4)],
         };
     }
 

@@ -1,31 +1,5 @@
 namespace Clubroom.Client.Screens.Stages;
 
-public sealed class MiniTalkReleaseConditionPopupLinkerModel : PopupLinkerModelBase
-{
-    public StageSelectMiniTalkCharacter[] MiniTalkCharacters = [];
-    public int MstChapterId;
-
-    /// <summary>0 outside of events.</summary>
-    public int MstEventId;
-
-    public int[] ForceDisplayMstTutorialIds = [];
-}
-
-/// <summary>How far practising with a student has released her short talks.</summary>
-public sealed class ReleaseConditionContentViewModel : ViewModelBase
-{
-    public Asset? HeadIcon;
-    public RvbMeterViewModel ReleaseMeter01 = new();
-    public ViewState ClearIcon01_State;
-    public RvbMeterViewModel ReleaseMeter02 = new();
-    public ViewState ClearIcon02_State;
-    public RvbMeterViewModel ReleaseMeter03 = new();
-    public ViewState ClearIcon03_State;
-    public ViewState CompleteBar_State;
-    public ViewState CompleteIcon;
-    public string CharacterName = "";
-}
-
 public sealed class MultiPracticeResultDetailPopupLinkerModel : PopupLinkerModelBase
 {
     public int StageId;
