@@ -6,16 +6,16 @@ namespace RvAppBase;
 public sealed class RvbClockTimer
 {
     private DateTime _base;
-    private double _setAt;
+    private Moment _setAt;
 
     public RvbClockTimer(DateTime time) => ReStart(time);
 
     public DateTime Now => _base + ElapsedTime;
 
     /// <summary>How long ago the clock was set.</summary>
-    public TimeSpan ElapsedTime => TimeSpan.FromSeconds(GameClock.RealTime - _setAt);
+    public TimeSpan ElapsedTime => TimeSpan.FromSeconds(_setAt.SecondsAgo);
 
-    public void ReStart(DateTime time) => (_base, _setAt) = (time, GameClock.RealTime);
+    public void ReStart(DateTime time) => (_base, _setAt) = (time, Moment.Now);
 
     /// <summary>How long it is until a time that the server named; negative once it has passed.</summary>
     public TimeSpan ComparisonTime(string time) => DateTime.Parse(time, CultureInfo.InvariantCulture) - Now;

@@ -40,6 +40,7 @@ public interface ITappable
 internal sealed class ViewElement(FieldInfo field, ViewMono view)
 {
     private static readonly Dictionary<FieldInfo, Func<object, object?>> Getters = [];
+    private static readonly HashSet<(Type Model, string Element)> Missing = [];
 
     private readonly Func<object, object?> _get = Getter(field);
     private readonly BindAttribute? _bind = field.GetCustomAttribute<BindAttribute>();
@@ -118,7 +119,16 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
 
     private bool Show(object? value, bool isChanged)
     {
-        if (value is null || (_target ??= FindTagged()) is null || !_target.IsAlive())
+        if (value is null)
+            return false;
+        if ((_target ??= FindTagged()) is null)
+        {
+            // What is tagged belongs to the scene around, which may do without.
+            if (IsVisible(value) && _bind is null && !field.IsDefined(typeof(OptionalAttribute)))
+                ReportMissing(view.View!.Model!.GetType());
+            return false;
+        }
+        if (!_target.IsAlive())
             return false;
         switch (value)
         {
@@ -150,6 +160,16 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
                 break;
         }
         return false;
+    }
+
+    /// <summary>Whether a player would miss the value on the screen.</summary>
+    private static bool IsVisible(object value) =>
+        value is string { Length: > 0 } or ViewState or ActionState or AnimState or TapAction or LongTapAction or IElementModel or ViewModelBase or ControllerInterface;
+
+    private void ReportMissing(Type model)
+    {
+        if (Missing.Add((model, field.Name)))
+            Log.Error($"{model.Name}.{field.Name} has something to show, but no object below '{view.Name}' goes by that name.");
     }
 
     private bool ShowText(string text)

@@ -149,8 +149,13 @@ public class LateInstantiateViewModel<T> : ListViewModel<T>;
 /// <summary>Base of models whose view fades instead of hiding.</summary>
 public class StateByChangeCanvasViewModelBase : ViewModelBase
 {
+    [Optional]
     public ViewState ObjectState;
 }
+
+/// <summary>An element without an object of its own: the view itself shows it, or some layouts do without.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class OptionalAttribute : Attribute;
 
 /// <summary>Has an asset element load at once.</summary>
 [AttributeUsage(AttributeTargets.Field)]

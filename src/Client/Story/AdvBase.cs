@@ -47,8 +47,8 @@ public sealed class AdvBaseViewModel : ViewModelBase
     public TapAction? MenuButtonSetting;
     public ViewState MenuButtonSetting_State;
     public AnimModel? MenuContentAnimation;
-    public ViewState TopBand_State;
-    public ViewState BottomBand_State;
+    [Optional]
+    public ViewState TopBand_State, BottomBand_State;
     public SkipStoryPopupContentController SkipStoryPopupContent = new();
     public LogStoryPopupContentController LogStoryPopupContent = new();
     public PlayerInfoRegistContentController PlayerInfoRegistContent = new();

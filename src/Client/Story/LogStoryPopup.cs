@@ -69,6 +69,7 @@ public sealed class LogStoryPanelViewModel : ViewModelBase
     public ViewState MassageBoxDefaul_State = ViewState.Invisible;
     public ViewState MassageBoxExplosion_State = ViewState.Invisible;
     public ViewState MassageBoxCloud_State = ViewState.Invisible;
+    [Optional]
     public string MessageLabel = "";
     public ViewState VoicePlayButton_ViewState = ViewState.Invisible;
     public TapAction? VoicePlayButton;

@@ -95,8 +95,7 @@ public sealed class RvbSelectable
             LetGo();
         if (!onlyEffect)
         {
-            if (!isInit)
-                (isActive ? EnableAnimation : DisableAnimation).Play(layer: ANIM_LAYER_DISABLE);
+            (isActive ? EnableAnimation : DisableAnimation).Play(isSkip: isInit, layer: ANIM_LAYER_DISABLE);
             _SetColor(isActive ? StateColorBlock.Normal : StateColorBlock.Disabled, atOnce: isInit);
         }
         if (isActive)

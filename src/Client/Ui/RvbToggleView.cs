@@ -72,9 +72,11 @@ public class TabViewModel : RvbToggleViewModel
 /// <summary>A toggle with a picture for each state.</summary>
 public class IconToggleViewModel : TabViewModel
 {
+    [Optional]
     public Asset? OnIcon;
-    public Asset? OffIcon;
+    [Optional]
     public ViewState OnIcon_State;
+    public Asset? OffIcon;
     public ViewState OffIcon_State;
 
     public IconToggleViewModel() { }
@@ -87,12 +89,12 @@ public class IconToggleViewModel : TabViewModel
 /// <summary>A toggle with up to two pictures for each state.</summary>
 public class MultiIconToggleViewModel : TabViewModel
 {
-    public Asset? OnIcon01;
-    public Asset? OnIcon02;
+    [Optional]
+    public Asset? OnIcon01, OnIcon02;
+    [Optional]
+    public ViewState OnIcon01_State, OnIcon02_State = ViewState.Invisible;
     public Asset? OffIcon01;
     public Asset? OffIcon02;
-    public ViewState OnIcon01_State;
-    public ViewState OnIcon02_State = ViewState.Invisible;
     public ViewState OffIcon01_State;
     public ViewState OffIcon02_State = ViewState.Invisible;
 }

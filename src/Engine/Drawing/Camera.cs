@@ -63,6 +63,7 @@ public sealed class Camera : Component
         {
             field = value;
             Visuals.MarkStructure();
+            RefitCanvases();
         }
     }
 
@@ -144,11 +145,15 @@ public sealed class Camera : Component
         Running.AddRange(sorted);
     }
 
-    private static void Set<T>(ref T field, T value)
+    private void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
         Visuals.Mark();
+        RefitCanvases();
     }
+
+    /// <summary>What hangs before the camera follows its transform.</summary>
+    private void RefitCanvases() => Owner?.Transform.MarkChanged();
 }

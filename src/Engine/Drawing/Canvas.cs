@@ -17,7 +17,18 @@ public interface ISorted
 public sealed class Canvas : Component, ISorted
 {
     /// <summary>The camera before which the canvas hangs; none: it lies over everything.</summary>
-    public Camera? Camera { get; set => Set(ref field, value); }
+    public Camera? Camera
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            Unhang();
+            Set(ref field, value);
+            Hang();
+        }
+    }
 
     /// <summary>How far before its camera the canvas hangs, in world units.</summary>
     public float Distance { get; set => Set(ref field, value); } = 100;
@@ -59,16 +70,28 @@ public sealed class Canvas : Component, ISorted
     protected internal override void OnActivate()
     {
         Screen.Changed += Fit;
+        Hang();
         Fit();
     }
 
-    protected internal override void OnLateFrame()
+    protected internal override void OnDeactivate()
     {
-        if (LiveCamera is not null)
-            Fit();
+        Screen.Changed -= Fit;
+        Unhang();
     }
 
-    protected internal override void OnDeactivate() => Screen.Changed -= Fit;
+    /// <summary>Stays before the camera wherever it goes.</summary>
+    private void Hang()
+    {
+        if (IsActive && LiveCamera is { } camera)
+            Transform.Follow(camera.Transform, Fit);
+    }
+
+    private void Unhang()
+    {
+        if (Camera is { } camera)
+            Transform.Leave(camera.Transform);
+    }
 
     private void Set<T>(ref T field, T value)
     {

@@ -12,7 +12,7 @@ namespace Clubroom.Engine.Layouts;
 /// </summary>
 public sealed class LayoutReader
 {
-    private readonly Dictionary<string, Type> _components = [];
+    private readonly Dictionary<string, Type[]> _components = [];
     private readonly Dictionary<string, Action<SceneObject, string>> _attributes = [];
     private readonly LayoutTemplates _templates = new();
 
@@ -25,7 +25,7 @@ public sealed class LayoutReader
         foreach (var type in assembly.GetTypes())
         {
             if (type.IsSubclassOf(typeof(Component)) && type is { IsAbstract: false, IsGenericTypeDefinition: false })
-                _components[type.Name] = type;
+                _components[type.Name] = [.. _components.GetValueOrDefault(type.Name, []).Union([type])];
         }
         return this;
     }
@@ -97,10 +97,12 @@ public sealed class LayoutReader
         return target;
     }
 
-    private Component AddComponent(SceneObject target, XElement element) =>
-        _components.TryGetValue(element.Name.LocalName, out var type)
-            ? target.Add((Component)Activator.CreateInstance(type, nonPublic: true)!)
-            : throw new LayoutException(element, $"there is no component '{element.Name.LocalName}'.");
+    private Component AddComponent(SceneObject target, XElement element) => _components.GetValueOrDefault(element.Name.LocalName) switch
+    {
+        null => throw new LayoutException(element, $"there is no component '{element.Name.LocalName}'."),
+        [var type] => target.Add((Component)Activator.CreateInstance(type, nonPublic: true)!),
+        var types => throw new LayoutException(element, $"'{element.Name.LocalName}' may be {string.Join(" or ", types.Select(t => t.FullName))}: give one another name."),
+    };
 
     private void Apply(SceneObject target, XElement element, XAttribute attribute, MemberReader members)
     {

@@ -21,10 +21,10 @@ internal sealed partial class LayoutTemplates
             switch (element.Name.LocalName)
             {
                 case "style":
-                    _styles[name] = element;
+                    Add(_styles, name, element);
                     break;
                 case "template" when element.Elements().Count() == 1:
-                    _templates[name] = element;
+                    Add(_templates, name, element);
                     break;
                 default:
                     throw new LayoutException(element, "expected a style, or a template with one element.");
@@ -45,6 +45,12 @@ internal sealed partial class LayoutTemplates
         var kept = filled.Attributes().Where(a => over.All(o => o.Name != a.Name));
         var children = used.Contains("<children>") ? filled.Elements() : filled.Elements().Concat(styled.Elements());
         return Expand(Copy(styled, kept.Concat(over), children, filled.Name));
+    }
+
+    private static void Add(Dictionary<string, XElement> all, string name, XElement element)
+    {
+        if (!all.TryAdd(name, element))
+            throw new LayoutException(element, $"there is a {element.Name.LocalName} '{name}' already: {Origin.Of(all[name])}.");
     }
 
     private static bool IsComponent(XElement element) => char.IsUpper(element.Name.LocalName[0]);

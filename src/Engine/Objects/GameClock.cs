@@ -44,3 +44,12 @@ public static class GameClock
         Time += FrameTime;
     }
 }
+
+/// <summary>Knows how long ago it was, the computer's sleep included: the game's clock stands still meanwhile.</summary>
+public readonly record struct Moment(double RealTime, DateTimeOffset DeviceTime)
+{
+    public static Moment Now => new(GameClock.RealTime, GameClock.Now);
+
+    /// <summary>The device's clock may have been set back since, never the game's.</summary>
+    public double SecondsAgo => Math.Max(GameClock.RealTime - RealTime, (GameClock.Now - DeviceTime).TotalSeconds);
+}

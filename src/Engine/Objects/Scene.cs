@@ -1,3 +1,5 @@
+using Clubroom.Engine.Window;
+
 namespace Clubroom.Engine.Objects;
 
 /// <summary>A tree of objects that is shown as a whole and ends when the next one is loaded.</summary>
@@ -30,6 +32,8 @@ public sealed class Scene(string name, string path = "")
         var fill = Find(name);
         foreach (var root in Active.RootList.ToArray())
             root.Destroy();
+        // Whoever wanted the screen awake is gone.
+        App.KeepsAwake = false;
         Active = new Scene(name, name);
         fill(Active);
     }

@@ -31,6 +31,12 @@ public sealed class Transform : Component
     private Vector3 _localPosition;
     [NotCloned]
     private Matrix4x4 _localToWorld;
+    [NotCloned]
+    private List<Transform>? _followers;
+    [NotCloned]
+    private Action? _catchUp;
+    [NotCloned]
+    private bool _isBehind;
 
     /// <summary>Where the rectangle's lower left corner is tied to the parent's, from 0,0 to 1,1.</summary>
     public Vector2 AnchorMin { get => _anchorMin; set => Set(ref _anchorMin, value); }
@@ -102,7 +108,7 @@ public sealed class Transform : Component
     public Vector3 Position
     {
         get => LocalToWorld.Translation;
-        set => LocalPosition = Parent is null ? value : Parent.ToLocal(value);
+        set => LocalPosition = Parent is null ? value : Parent.ToLocal(value, LocalPosition);
     }
 
     public Vector3 Angles
@@ -115,7 +121,7 @@ public sealed class Transform : Component
     public Vector3 Scale
     {
         get => Parent is null ? _scale : Parent.Scale * _scale;
-        set => LocalScale = Parent is null ? value : Divide(value, Parent.Scale);
+        set => LocalScale = Parent is null ? value : Divide(value, Parent.Scale, _scale);
     }
 
     public Matrix4x4 LocalToWorld
@@ -143,8 +149,7 @@ public sealed class Transform : Component
 
     public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, LocalToWorld);
 
-    public Vector3 ToLocal(Vector3 world) =>
-        Matrix4x4.Invert(LocalToWorld, out var inverse) ? Vector3.Transform(world, inverse) : Vector3.Zero;
+    public Vector3 ToLocal(Vector3 world) => ToLocal(world, Vector3.Zero);
 
     /// <summary>The rectangle's corners in the world: lower left, upper left, upper right, lower right.</summary>
     public Vector3[] WorldCorners()
@@ -164,6 +169,19 @@ public sealed class Transform : Component
         SetOffsets(new(left, bottom), new(-right, -top));
     }
 
+    /// <summary>Has the object put itself in place whenever another one has moved, before anybody asks where it is.</summary>
+    internal void Follow(Transform leader, Action catchUp)
+    {
+        _catchUp = catchUp;
+        (leader._followers ??= []).Add(this);
+    }
+
+    internal void Leave(Transform leader)
+    {
+        (_catchUp, _isBehind) = (null, false);
+        leader._followers?.Remove(this);
+    }
+
     /// <summary>Marks the place of the object and of all below it as to be worked out anew.</summary>
     internal void MarkChanged()
     {
@@ -176,6 +194,11 @@ public sealed class Transform : Component
         var children = Owner.Children;
         for (var i = 0; i < children.Count; i++)
             children[i].Transform.MarkChanged();
+        for (var i = 0; i < _followers?.Count; i++)
+        {
+            _followers[i]._isBehind = true;
+            _followers[i].MarkChanged();
+        }
     }
 
     /// <summary>Tells the object's components when its size is another than they were last told.</summary>
@@ -207,8 +230,20 @@ public sealed class Transform : Component
         }
     }
 
-    private static Vector3 Divide(Vector3 a, Vector3 b) =>
-        new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
+    /// <summary>Divides axis by axis; where that can't be done, the axis keeps its own value.</summary>
+    private static Vector3 Divide(Vector3 a, Vector3 b, Vector3 own) =>
+        new(b.X == 0 ? own.X : a.X / b.X, b.Y == 0 ? own.Y : a.Y / b.Y, b.Z == 0 ? own.Z : a.Z / b.Z);
+
+    /// <summary>The point of this space that lies at a place in the world.</summary>
+    /// <param name="own">Where it lies along axes that are scaled to nothing, as any point of those would do.</param>
+    private Vector3 ToLocal(Vector3 world, Vector3 own)
+    {
+        if (Matrix4x4.Invert(LocalToWorld, out var inverse))
+            return Vector3.Transform(world, inverse);
+        var turn = Turn();
+        var inParent = Parent?.ToLocal(world, Vector3.Transform(own * _scale, turn) + _localPosition) ?? world;
+        return Divide(Vector3.Transform(inParent - _localPosition, Matrix4x4.Transpose(turn)), _scale, own);
+    }
 
     private void SetOffsets(Vector2 min, Vector2 max)
     {
@@ -226,6 +261,11 @@ public sealed class Transform : Component
 
     private void Refresh()
     {
+        if (_isBehind)
+        {
+            _isBehind = false;
+            _catchUp?.Invoke();
+        }
         if (!_isStale)
             return;
         var parent = Parent;
@@ -242,11 +282,14 @@ public sealed class Transform : Component
     {
         var matrix = Matrix4x4.CreateScale(_scale);
         if (_angles != Vector3.Zero)
-        {
-            var radians = _angles * (MathF.PI / 180);
-            matrix *= Matrix4x4.CreateRotationZ(radians.Z) * Matrix4x4.CreateRotationX(radians.X) * Matrix4x4.CreateRotationY(radians.Y);
-        }
+            matrix *= Turn();
         matrix.Translation = _localPosition;
         return matrix;
+    }
+
+    private Matrix4x4 Turn()
+    {
+        var radians = _angles * (MathF.PI / 180);
+        return Matrix4x4.CreateRotationZ(radians.Z) * Matrix4x4.CreateRotationX(radians.X) * Matrix4x4.CreateRotationY(radians.Y);
     }
 }

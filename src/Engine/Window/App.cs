@@ -26,7 +26,7 @@ public static class App
         }
     } = "";
 
-    /// <summary>Whether the screen stays on while nobody touches anything, as during a performance.</summary>
+    /// <summary>Whether the screen stays on while nobody touches anything, as during a performance. Another scene ends it.</summary>
     public static bool KeepsAwake
     {
         get;

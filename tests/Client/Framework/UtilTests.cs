@@ -31,12 +31,17 @@ public class UtilTests
     }
 
     [Fact]
-    public void The_servers_clock_goes_on_with_the_game()
+    public void The_servers_clock_goes_on_with_the_game_and_while_the_computer_sleeps()
     {
-        var time = new DateTime(2026, 4, 1, 12, 0, 0);
+        var (time, device) = (new DateTime(2026, 4, 1, 12, 0, 0), GameClock.Device);
         Date.SaveServerTime(time);
         GameLoop.Run(90);
         Assert.Equal(time.AddSeconds(90), Date.FixedTime, TimeSpan.FromMilliseconds(1));
+        GameClock.Device = () => device().AddHours(8);
+        Assert.Equal(time.AddHours(8), Date.FixedTime, TimeSpan.FromMinutes(1));
+        GameClock.Device = () => device().AddDays(-1);
+        Assert.Equal(time.AddSeconds(90), Date.FixedTime, TimeSpan.FromMilliseconds(1));
+        GameClock.Device = device;
     }
 
     [Theory]

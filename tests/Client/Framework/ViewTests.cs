@@ -12,7 +12,7 @@ public sealed class ViewTests : IDisposable
     private const string Screen = """
         <scene>
           <object name="Events"><EventSystem/><RvbInputModule/></object>
-          <object name="View" controller="CounterController" model="CounterViewModel">
+          <object name="View" controller="TallyController" model="TallyViewModel">
             <object name="CountLabel"><Label/></object>
             <object name="AddButton" size="100x40"><Image/><TapButton/></object>
             <object name="Box" bind="Hint">
@@ -96,7 +96,32 @@ public sealed class ViewTests : IDisposable
         Assert.False(InputInterfaceBase.InputLock);
     }
 
-    private static CounterController Controller => (CounterController)Find("View").Get<ControllerMono>()!.Controller!.Interface;
+    [Fact]
+    public void Whatever_has_no_place_on_the_screen_is_named()
+    {
+        var errors = new List<string>();
+        void Note(LogLevel level, string text, Exception? error) => errors.Add($"{level}: {text} {error?.Message}");
+        Start();
+        Log.Written += Note;
+        Controller.Model.TypoLabel = "Hello";
+        Refresh();
+        Controller.Model.Hint = new AnimModel().Add("appear");
+        Refresh();
+        Log.Written -= Note;
+        Assert.Contains(errors, error => error.StartsWith("Error: TallyViewModel.TypoLabel has something to show, but no object below 'View'"));
+        Assert.Contains(errors, error => error.Contains("Box has nothing that plays 'appear'"));
+        Assert.Equal(2, errors.Count);
+    }
+
+    [Fact]
+    public void Two_classes_of_one_name_are_told_apart_by_their_full_names()
+    {
+        var error = Assert.Throws<InvalidOperationException>(() => ScriptTypes.Find("TwinViewModel"));
+        Assert.Contains($"{typeof(TwinViewModel)} or {typeof(Other.TwinViewModel)}", error.Message);
+        Assert.Equal(typeof(Other.TwinViewModel), ScriptTypes.Find(typeof(Other.TwinViewModel).FullName));
+    }
+
+    private static TallyController Controller => (TallyController)Find("View").Get<ControllerMono>()!.Controller!.Interface;
 
     private static SceneObject Find(string name) => Scene.Active.Roots.Select(r => r.Name == name ? r : r.Find(name)).First(o => o is not null)!;
 
@@ -119,23 +144,32 @@ public sealed class ViewTests : IDisposable
         GameLoop.Run(0.02);
     }
 
-    public sealed class CounterViewModel : ViewModelBase
+    public sealed class TallyViewModel : ViewModelBase
     {
         public string CountLabel = "";
         public TapAction? AddButton;
         public ViewState AddButton_State;
         public ViewState Hint_State;
+        public AnimModel? Hint;
+        public string TypoLabel = "";
         public DetailController Detail = new();
         public int Taps;
     }
 
-    public sealed class CounterController : Controller<CounterViewModel>
+    public sealed class TwinViewModel : ViewModelBase;
+
+    public static class Other
     {
-        public CounterViewModel Model = null!;
+        public sealed class TwinViewModel : ViewModelBase;
+    }
+
+    public sealed class TallyController : Controller<TallyViewModel>
+    {
+        public TallyViewModel Model = null!;
 
         public void Start() => _ControllerBase!.Awake();
 
-        protected override void _Action(CounterViewModel viewModel)
+        protected override void _Action(TallyViewModel viewModel)
         {
             Model = viewModel;
             void Show() => viewModel.CountLabel = viewModel.Taps.ToString();

@@ -11,7 +11,7 @@ public sealed class ToastTests : IDisposable
         <object name='Toasts' size='400x80'><Toast panel='Panel' outAnimation='out' lastAnimation='last'/>
           <object name='Panel' size='400x80' model='ToastPanelViewModel'><HitArea/><text name='TitleLabel'/></object>
         </object>
-        """.Replace("<text name='TitleLabel'/>", "<object name='TitleLabel'><Label/></object>"));
+        """.Replace("<text name='TitleLabel'/>", "<object name='TitleLabel' bind='ProgressMeter ProgressContent ClearIcon_State'><Label/></object>"));
 
     public void Dispose()
     {

@@ -48,6 +48,20 @@ public sealed class SpineAnimModelTests
         Assert.Equal(["end"], _seen);
     }
 
+    [Fact]
+    public void A_queue_that_left_its_figure_goes_on_with_the_next_one()
+    {
+        var queue = new SpineAnimModel().Add("short").Add("round_R", () => _seen.Add("round"), isLoop: true);
+        queue.Initialize(_figure);
+        Pass(0.6f);
+        queue.LetGo();
+        Pass(5);
+        Assert.Empty(_seen);
+        queue.Initialize(_figure);
+        Pass(0.6f);
+        Assert.Equal(["round"], _seen);
+    }
+
     private void Pass(float seconds)
     {
         for (var passed = 0f; passed < seconds - 0.01f; passed += 0.1f)

@@ -1,4 +1,5 @@
 using Clubroom.Client.Ui;
+using Clubroom.Engine.Animation;
 using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Tests.Ui;
@@ -40,6 +41,18 @@ public sealed class ControlTests
         // The pointer never left the place: the button notices it all the same.
         stage.Tap("Ok");
         Assert.Equal("click", told);
+    }
+
+    [Fact]
+    public void A_control_that_comes_disabled_looks_so_at_once()
+    {
+        using var stage = new WidgetStage("<object name='Ok' size='100x40' active='false'><Image/><ClipPlayer/><RvbButton interactable='false'/></object>");
+        var (button, player) = (stage.Get<RvbButton>(), stage.Get<ClipPlayer>());
+        player.Clips = [new Clip("off", 1, false, new NumberCurve("", "rotation", new Curve([new(0, 0), new(1, 90)])))];
+        button.RvbSelectable.DisableAnimation = new() { Animation = player, ClipName = "off" };
+        button.Owner.Active = true;
+        stage.Run();
+        Assert.Equal(90, button.Transform.Angle);
     }
 
     [Fact]

@@ -80,6 +80,25 @@ public sealed class ViewTests
     }
 
     [Fact]
+    public void What_is_put_in_the_world_stays_there_however_late_the_camera_moves()
+    {
+        using var paper = new Paper(100, 100);
+        var camera = Camera("Main", 0);
+        camera.OrthographicSize = 0.5f;
+        paper.Canvas.Camera = camera;
+        var balloon = paper.Add<Image>(0, 0, 10, 10, Red);
+        camera.Transform.Position += new Vector3(0.3f, 0, 0);
+        balloon.Transform.Position = new(0.3f, 0, balloon.Transform.Position.Z);
+        paper.Draw();
+        Assert.Equal([Red, Black], [paper[52, 52], paper[45, 52]]);
+
+        camera.Transform.Position += new Vector3(0.2f, 0, 0);
+        camera.OrthographicSize = 1;
+        Assert.Equal(0.5f, paper.Canvas.Transform.Position.X, 0.001f);
+        Assert.Equal(2, paper.Canvas.Transform.WorldCorners()[2].Y * 2, 0.001f);
+    }
+
+    [Fact]
     public void Reverse_masks_cut_what_follows_in_the_mask_around_them()
     {
         using var paper = new Paper();

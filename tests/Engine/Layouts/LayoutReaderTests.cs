@@ -65,9 +65,16 @@ public sealed class LayoutReaderTests
     [InlineData("<object size='3'/>", "screen.xml, line 1: size=\"3\": expected 2 numbers")]
     [InlineData("<object><Links first='Nobody'/></object>", "screen.xml, line 1: there is no object 'Nobody'")]
     [InlineData("<object><text style='quiet'/></object>", "screen.xml, line 1: there is no style 'quiet'")]
+    [InlineData("<object><Twin/></object>", "screen.xml, line 1: 'Twin' may be Clubroom.Engine.Tests.Layouts.LayoutReaderTests+Twin or Clubroom.Engine.Tests.Layouts.LayoutReaderTests+Words+Twin")]
     [InlineData("<object>\n<text></object>", "screen.xml, line 2")]
     public void Mistakes_are_named_with_their_place(string xml, string problem) =>
         Assert.StartsWith(problem, Assert.Throws<LayoutException>(() => _reader.Read(xml, "screen.xml")).Message);
+
+    [Theory]
+    [InlineData("<templates><template name='button'><object/></template></templates>", "more.xml, line 1: there is a template 'button' already: templates.xml, line 5")]
+    [InlineData("<templates>\n<style name='loud'/></templates>", "more.xml, line 2: there is a style 'loud' already: templates.xml, line 2")]
+    public void A_look_has_one_name_for_itself(string xml, string problem) =>
+        Assert.StartsWith(problem, Assert.Throws<LayoutException>(() => _reader.AddTemplates(xml, "more.xml")).Message);
 
     private sealed record Level(int From, Colour Colour);
 
@@ -76,7 +83,11 @@ public sealed class LayoutReaderTests
         public string Text { get; set; } = "";
         public Colour Colour { get; set; }
         public float[] Sizes = [];
+
+        private sealed class Twin : Component;
     }
+
+    private sealed class Twin : Component;
 
     private sealed class Links : Component
     {

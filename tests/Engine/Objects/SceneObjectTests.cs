@@ -77,6 +77,26 @@ public sealed class SceneObjectTests
         Assert.Equal(new Vector3(2), child.LocalScale);
     }
 
+    /// <summary>Stories and concerts flatten their figures that way.</summary>
+    [Fact]
+    public void Below_a_flattened_object_places_hold_and_depths_are_kept()
+    {
+        var flat = new SceneObject("Flat", InScene("World")).Transform;
+        (flat.LocalScale, flat.Angle, flat.LocalPosition) = (new(2, 2, 0), 90, new(10, 20, 3));
+        var child = new SceneObject("Child", new SceneObject("Between", flat.Owner)).Transform;
+        child.LocalPosition = new(0, 0, 5);
+
+        child.Position = new(14, 26, 3);
+        Assert.True(Vector3.Distance(child.LocalPosition, new(3, -2, 5)) < 1e-4, $"{child.LocalPosition}");
+        Assert.True(Vector3.Distance(child.Position, new(14, 26, 3)) < 1e-4, $"{child.Position}");
+
+        child.Owner.MoveTo(Scene.Active, keepPlace: true);
+        child.LocalScale = new(4);
+        child.Owner.MoveTo(flat.Owner, keepPlace: true);
+        Assert.True(Vector3.Distance(child.Position, new(14, 26, 3)) < 1e-4, $"{child.Position}");
+        Assert.Equal(new Vector3(2, 2, 4), child.LocalScale);
+    }
+
     private static SceneObject InScene(string name)
     {
         var root = new SceneObject(name);

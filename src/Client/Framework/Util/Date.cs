@@ -12,7 +12,7 @@ public static class Date
     public const int DEFAULT_BIRTH_YEAR = 1990, DEFAULT_OLD_BIRTH_YEAR = 1900;
     public const int DEFAULT_LEAP_YEAR = 1992, LEAP_YEAR_MONTH = 2, LEAP_YEAR_DAY = 29;
 
-    private static double _savedAt;
+    private static Moment _savedAt;
     private static DateTime? _lastDateUpdateCheck;
     private static DateTime? _lastLoginBonusCheck;
 
@@ -20,12 +20,12 @@ public static class Date
     public static DateTime? ServerTime { get; private set; }
 
     /// <summary>What the server's clock shows now.</summary>
-    public static DateTime FixedTime => (ServerTime ?? default).AddSeconds(GameClock.RealTime - _savedAt);
+    public static DateTime FixedTime => (ServerTime ?? default).AddSeconds(_savedAt.SecondsAgo);
 
     /// <summary>A date as master tables write it; none is the earliest there is.</summary>
     public static DateTime Read(string? text) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : default;
 
-    public static void SaveServerTime(DateTime time) => (ServerTime, _savedAt) = (time, GameClock.RealTime);
+    public static void SaveServerTime(DateTime time) => (ServerTime, _savedAt) = (time, Moment.Now);
 
     /// <summary>Whether a new day of the game has begun since this last said so.</summary>
     public static bool CheckDateUpdate() => Check(ref _lastDateUpdateCheck, _ => DATE_UPDATE_HOUR);

@@ -69,6 +69,8 @@ public sealed class AnimModel : IElementModel
             AnimationManager.Start(set.Data, this);
         else if (target.Get<ClipPlayer>() is { } player)
             AnimationManager.Start(player, this);
+        else
+            throw new InvalidOperationException($"{target.Name} has nothing that plays '{_items.FirstOrDefault()?.Key}': it needs a ClipPlayer or an AnimationSet.");
     }
 
     internal void RequestStop(string key)

@@ -34,7 +34,7 @@ public sealed class AnimationSetData(params AnimationKey[] keys)
     internal IEnumerable<ClipPlayer> Players => keys.Select(k => k.Player).OfType<ClipPlayer>().Where(p => p.IsAlive()).Distinct();
 
     internal AnimationKey Find(string key) =>
-        Array.Find(keys, k => k.Key == key) ?? throw new KeyNotFoundException($"AnimationSet key={key} not found!");
+        Array.Find(keys, k => k.Key == key) ?? throw new KeyNotFoundException($"AnimationSet key={key} not found! {Players.FirstOrDefault()?.Name} has: {string.Join(", ", keys.Select(k => k.Key))}");
 }
 
 /// <summary>Holds the animations of its object.</summary>

@@ -1,5 +1,4 @@
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Media.Effects;
 

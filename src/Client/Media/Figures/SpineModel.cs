@@ -118,8 +118,14 @@ public sealed class SpineAnimModel(bool isLoop = false, float timeScale = 1, Act
     public void Stop()
     {
         State = States.Stop;
-        _CurrentEntries = [];
-        _Model?.Skeleton.Figure.Tracks.Clear();
+        Rest();
+    }
+
+    /// <summary>Leaves the figure to others; on the next one, the queue goes on.</summary>
+    internal void LetGo()
+    {
+        Rest();
+        _Model = null;
     }
 
     /// <summary>Plays on a figure from where the queue stands.</summary>
@@ -128,6 +134,12 @@ public sealed class SpineAnimModel(bool isLoop = false, float timeScale = 1, Act
         _Model = model;
         if (_Current < _Items.Count)
             Play();
+    }
+
+    private void Rest()
+    {
+        _CurrentEntries = [];
+        _Model?.Skeleton.Figure.Tracks.Clear();
     }
 
     private void Play()

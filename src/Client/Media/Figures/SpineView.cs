@@ -62,7 +62,7 @@ public sealed class SpineView : ViewBase<SpineViewModel>
     {
         _lastLoad++;
         Release(_loaded);
-        _SpineAnimModel?.Stop();
+        _SpineAnimModel?.LetGo();
         (_loaded, _atlasPaths, _animationPaths, _SpineAnimModel) = ([], [], [], null);
     }
 
@@ -127,7 +127,7 @@ public sealed class SpineView : ViewBase<SpineViewModel>
     private void PlayAnimation()
     {
         if (_SpineAnimModel != _ViewModel!.AnimModel)
-            _SpineAnimModel?.Stop();
+            _SpineAnimModel?.LetGo();
         _SpineAnimModel = _ViewModel.AnimModel;
         _SpineAnimModel?.Initialize(SpineModel!);
     }

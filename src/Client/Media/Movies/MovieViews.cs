@@ -7,6 +7,7 @@ namespace RvAppBase;
 /// <summary>A movie that a screen names by its path and shows wherever it likes.</summary>
 public sealed class MovieManagerViewModel : ViewModelBase
 {
+    [Optional]
     public string? LoadPath;
 
     /// <summary>Given the movie when it has been loaded, and again whenever it is to be played anew.</summary>

@@ -5,6 +5,7 @@ namespace RvAppBase;
 /// <summary>A sound as a part of a screen: its path decides what is heard.</summary>
 public sealed class SoundViewModel : ViewModelBase
 {
+    [Optional]
     public string? LoadPath;
     public SoundManager.Types Type;
     public SoundModel.States State;

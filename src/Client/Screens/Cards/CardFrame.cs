@@ -37,18 +37,22 @@ public sealed class CardViewModelBase : ViewModelBase
     // What a running event adds.
     public ViewState High_State = Invisible, Low_State = Invisible, Distribute_State = Invisible;
 
+    [Optional]
     public ViewState GlitterImageSR_State = Invisible, GlitterImageSSR_State = Invisible;
     public ViewState GlitterContentR_State = Invisible, GlitterContentSR_State = Invisible, GlitterContentSSR_State = Invisible;
     public ViewState GlitterContentROverlimitGlitterImage_State = Invisible, GlitterContentSROverlimitGlitterImage_State = Invisible, GlitterContentSSROverlimitGlitterImage_State = Invisible;
+    [Optional]
     public ViewState OverlimitGlitterImageR_State = Invisible, OverlimitGlitterImageSR_State = Invisible, OverlimitGlitterImageSSR_State = Invisible;
 
     // The picture, and what of it reaches over the frame: plain, or with foil.
     public Asset? DefaultCardImage, ShaderCard, OverCardImage, ShaderOverCardImage;
     public ViewState DefaultCardImage_State = Invisible, ShaderCard_State = Invisible, OverCardImage_State = Invisible, ShaderOverCardImage_State = Invisible;
 
-    public Asset? NameSignImage;
+    // Small cards go without a name.
+    [Optional]
+    public Asset? NameSignImage, NameImage;
+    [Optional]
     public ViewState NameSignImage_State = Invisible;
-    public Asset? NameImage;
 
     public CardViewModelBase() { }
 

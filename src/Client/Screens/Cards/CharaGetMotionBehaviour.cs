@@ -1,8 +1,6 @@
 using System.Collections;
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Objects;
 using static Define.Rarity;
 using static MasterModel.GachaMotionDefine;
 

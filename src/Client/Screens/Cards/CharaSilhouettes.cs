@@ -1,9 +1,6 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Paths;
 using static Define.Rarity;
 using static MasterModel.GachaMotionDefine;
 

@@ -1,8 +1,5 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
-using Clubroom.Protocol.Paths;
 using static Define.Rarity;
 using static MasterModel.GachaMotionDefine;
 

@@ -1,9 +1,5 @@
-using Clubroom.Client.Delivery;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Ui.Texts;
-using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Paths;
-using MasterModel;
 using static Define.Character;
 
 namespace Clubroom.Client.Screens.Cards;

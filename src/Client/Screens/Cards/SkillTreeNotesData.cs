@@ -1,5 +1,3 @@
-using Clubroom.Protocol.Api;
-using MasterModel;
 using static Define.Card;
 
 namespace Clubroom.Client.Screens.Cards;

@@ -4,8 +4,10 @@ public sealed class SampleCardViewModel(int number) : ViewModelBase
 {
     private static readonly int[] Cards = [104, 202, 303, 401, 504, 603, 702, 804, 901, 1002, 1103, 1205];
 
+    [Optional]
     public TapAction CardButton = () => InputInterfaceBase.InputLock = false;
     public Asset CardImage = Picture(number);
+    [Optional]
     public string LevelLabel = $"Lv. {number + 1}";
 
     public static string Picture(int number) =>

@@ -6,7 +6,7 @@ namespace Clubroom.Client.Screens.Home;
 public static class HeaderInfo
 {
     private static HeaderData? _Data;
-    private static double _InitTime;
+    private static Moment _InitTime;
 
     public static HeaderData Data => _Data ?? throw new InvalidOperationException("UserStatus not Initialized!");
 
@@ -23,7 +23,7 @@ public static class HeaderInfo
     public static void SetData(HeaderData? data)
     {
         if (data?.UserStatus is not null)
-            (_Data, _InitTime) = (data, GameClock.RealTime);
+            (_Data, _InitTime) = (data, Moment.Now);
     }
 
     public static int GetCurrentStaminaInfo() => Stamina.Now(Elapsed()).Value;
@@ -42,7 +42,7 @@ public static class HeaderInfo
     /// <summary>Seconds until SP would be full again if this much were spent now.</summary>
     public static int GetSpRecoveryTime(int consumeSp) => Sp.UntilFull(consumeSp, Elapsed());
 
-    private static int Elapsed() => (int)(GameClock.RealTime - _InitTime);
+    private static int Elapsed() => (int)_InitTime.SecondsAgo;
 
     /// <summary>A value that gains a point in every interval until it is full.</summary>
     private readonly record struct Gauge(int Value, int Max, int ToNext, int Interval)

@@ -68,7 +68,7 @@ public sealed class SingleItemPanelViewModel : ViewModelBase
 
     public SingleItemPanelViewModel(ShopItem shopItem)
     {
-        var product = MasterUtil.GetFirst<MstDecorationProducts>(mst => mst.id == shopItem.MstProductId);
+        var product = MasterUtil.Get<MstDecorationProducts>(shopItem.MstProductId);
         ItemNameLabel = Util.Item.GetMstItem(product.itemType, product.mstItemId).name ?? "";
         ConsumeMedalLabel = Util.String.GetSeparatedNum(product.price);
         GrayOutContent_State = ViewState.Invisible;

@@ -2,6 +2,7 @@ using System.Globalization;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Net;
 using Clubroom.Client.Ui.Gestures;
+using Clubroom.Engine.Window;
 
 namespace Clubroom.Client.Screens.Title;
 
@@ -143,6 +144,7 @@ public sealed class BulkDownLoadContentController : Controller<BulkDownLoadConte
         {
             AssetManager.LoadList(_GetPreloadAssetPathList(), true, () => { });
             _ViewModel.BulkDownLoadExecutionContent_State = ViewState.Normal;
+            App.KeepsAwake = true;
         }
         start(isAccepted);
         if (isAccepted)
@@ -157,6 +159,7 @@ public sealed class BulkDownLoadContentController : Controller<BulkDownLoadConte
 
     private void Complete()
     {
+        App.KeepsAwake = false;
         _LocalData.Save(LocalDataKeys.AssetVer, ServerVersions.Get()?.zeph_android_asset_version);
         _ViewModel.BulkDownLoadExecutionContent_State = ViewState.Invisible;
         ShowComplete(RESOUCE_LOADING_COMPLETE_TITLE_LABEL, RESOUCE_LOADING_COMPLETE_BODY_LABEL);

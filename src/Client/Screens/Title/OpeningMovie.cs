@@ -3,6 +3,7 @@ using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story;
+using Clubroom.Engine.Window;
 using static Define.Analytics;
 
 namespace Clubroom.Client.Screens.Title;
@@ -117,6 +118,7 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         loading.OnStart = (_, start) =>
         {
             UnlockInput();
+            App.KeepsAwake = true;
             _Sound.Bgm = _titleBgm;
             _ViewModel.AnimationSet = new AnimModel().Add("black_fade_out").OnComplete(() => _ViewModel.TutorialDownLoadContent_State = ViewState.Invisible);
             _ViewModel.BulkDownLoadExecutionContent_State = ViewState.Normal;
@@ -125,6 +127,7 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         loading.OnProgress = (loaded, total) => _ViewModel.BulkDownLoadExecutionContent.ProgressMeter.Value = DownloadSize.Percent(loaded, total);
         loading.OnComplete = () =>
         {
+            App.KeepsAwake = false;
             _LocalData.Save(LocalDataKeys.AssetVer, ServerVersions.Get()?.zeph_android_asset_version);
             _ViewModel.BulkDownLoadExecutionContent.ProgressMeter.Value = 100;
             ChooseRoute();

@@ -14,6 +14,7 @@ namespace Clubroom.Client.Screens.Title;
 public sealed class TitleContentViewModel : ViewModelBase
 {
     public AnimModel? TitleAnimModel;
+    [Optional]
     public ViewState TouchImage2_State = ViewState.Invisible;
     public TapAction? SplashScreenTapButton;
     public ViewState SplashScreenTapButton_State = ViewState.Invisible;

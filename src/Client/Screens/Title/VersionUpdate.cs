@@ -45,6 +45,7 @@ public sealed class VersionUpdatePopupViewModel : PopupViewModelBase
     public ViewState DownloadCheckContent_State = ViewState.Invisible;
     public ViewState VersionCheckContent_State = ViewState.Invisible;
     public ViewState BrowserReloadLabel_State = ViewState.Invisible;
+    [Optional]
     public ViewState iOSUpdateLabel_State = ViewState.Invisible;
     public ViewState AndroidUpdateLabel_State = ViewState.Invisible;
 }

@@ -20,8 +20,8 @@ public sealed class RvbPagerViewModel<T> : ViewModelBase where T : ViewModelBase
     // For arrow buttons of these names inside the pager.
     public TapAction? NextAllow;
     public TapAction? PrevAllow;
-    public TapAction? FirstAllow;
-    public TapAction? EndAllow;
+    [Optional]
+    public TapAction? FirstAllow, EndAllow;
 
     public T[]? List { get; set => (field, IsChangeList) = (value, true); }
 

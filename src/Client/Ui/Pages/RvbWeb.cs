@@ -7,6 +7,7 @@ namespace Clubroom.Client.Ui.Pages;
 public sealed class RvbWebViewModel : ViewModelBase
 {
     /// <summary>The page's path on the server; none closes the page.</summary>
+    [Optional]
     public string? Url;
 
     /// <summary>The page belongs to the API and is asked for in the player's name.</summary>
