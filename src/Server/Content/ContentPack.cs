@@ -30,6 +30,7 @@ public sealed partial class ContentPack
     private readonly Dictionary<string, PackedFile> _files;
     private readonly Dictionary<string, PackedFile> _byAddress;
     private readonly List<string> _report = [];
+    private readonly Lazy<string[]> _missing;
     private readonly string _cache;
 
     public ContentPack(ContentSettings settings)
@@ -45,7 +46,7 @@ public sealed partial class ContentPack
         Tables = tables;
         _report.AddRange(MasterTable.Records.Values.Where(record => !tables.ContainsKey(record.Name)).Select(record => $"{record.Name} has no rows."));
         _report.AddRange(new TableReferences(tables).FindBroken());
-        _report.AddRange(new WantedAssets(tables).FindMissing(assets.Select(a => a.Item1.Path).ToHashSet()));
+        _missing = new(() => [.. new WantedAssets(tables).FindMissing([.. assets.Select(a => a.Item1)])]);
         var prologue = new Prologue(assets);
         _files = Sort([.. assets, .. prologue.Copies.Select(asset => (asset, (string?)null))], [.. prologue.Parts], settings.Cache);
         Connect();
@@ -57,7 +58,7 @@ public sealed partial class ContentPack
     public IReadOnlyDictionary<string, Table> Tables { get; }
 
     /// <summary>What is missing or broken, a line each.</summary>
-    public IReadOnlyList<string> Report => _report;
+    public IReadOnlyList<string> Report => [.. _report, .. _missing.Value];
 
     /// <summary>The bundle that lists all others; sent without filler byte.</summary>
     public byte[] AssetInfo()

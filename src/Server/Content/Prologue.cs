@@ -1,12 +1,9 @@
-using System.Globalization;
-using System.Text.RegularExpressions;
 using Clubroom.Protocol.Paths;
-using static Define.Story;
 
 namespace Clubroom.Server.Content;
 
 /// <summary>The first story, which is played before anything has been downloaded: all that it shows is built in.</summary>
-internal sealed partial class Prologue(IReadOnlyList<(Asset Asset, string? Bundle)> assets)
+internal sealed class Prologue(IReadOnlyList<(Asset Asset, string? Bundle)> assets)
 {
     public const string Script = "/Scenarios/Main/00001.txt";
 
@@ -22,27 +19,5 @@ internal sealed partial class Prologue(IReadOnlyList<(Asset Asset, string? Bundl
         .Where(link => _fileOf.ContainsKey(link.Path)).SelectMany(link => _byFile[_fileOf[link.Path]]).DistinctBy(part => part.Path);
 
     private IEnumerable<Asset> Named => assets.FirstOrDefault(a => a.Asset.Path.EndsWith(Script, StringComparison.Ordinal)).Asset is not ScriptAsset script ? []
-        : Command().Matches(script.Text).Select(PathOf).OfType<string>().Distinct().Where(_byPath.ContainsKey).Select(path => _byPath[path]);
-
-    private static string? PathOf(Match command)
-    {
-        var values = command.Groups["values"].Value.Split(',');
-        int Number(int index) => int.Parse(values[index], CultureInfo.InvariantCulture);
-        return command.Groups["name"].Value switch
-        {
-            "Bg" => Rpath.BackGround(Number(0)),
-            "BgmPlay" => Rpath.ScenarioBgm(Number(0)),
-            "SePlay" => Rpath.ScenarioSe(Number(1)),
-            "VoicePlay" => Rpath.Voice(Number(0), Number(1)),
-            "ScenarioVoicePlay" => Rpath.ScenarioVoice((int)StoryType.Main, 1, values[0].Trim('"')),
-            "Chara" => Rpath.StandChara(Number(3), Number(4)),
-            "Emotion" => Rpath.Emotion(Number(1)),
-            "Still" => Rpath.StillPath(Number(1), Number(0)),
-            "Illustration" => Rpath.Illustration(Number(2)),
-            _ => null,
-        };
-    }
-
-    [GeneratedRegex(@"^@(?<name>\w+)\((?<values>.*)\)", RegexOptions.Multiline)]
-    private static partial Regex Command();
+        : ScriptReader.AssetsOf(script).Where(_byPath.ContainsKey).Select(path => _byPath[path]);
 }

@@ -10,7 +10,8 @@ namespace Clubroom.Server.Content;
 /// </summary>
 internal sealed partial class TableReferences(IReadOnlyDictionary<string, Table> tables)
 {
-    private static readonly (string Type, string Id)[] Items =
+    /// <summary>The pairs of columns that name an item.</summary>
+    public static readonly (string Type, string Id)[] Items =
         [("itemType", "itemId"), ("itemType", "mstItemId"), ("costItemType", "costItemId"), ("useAssetType", "useAssetId")];
 
     /// <summary>Their numbers count pictures and sounds of a student, not rows.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Paths;
 using static Define.LoginBonus;
 using static Define.Story;
@@ -7,7 +8,8 @@ using static Define.Story;
 namespace Clubroom.Server.Content;
 
 /// <summary>
-/// Lists what clients will ask for by the rows of the tables: a new card wants its pictures, a new item its icon.
+/// Lists what clients will ask for by the rows of the tables and the commands of the stories: a new card wants its
+/// pictures, a new item its icon.
 /// </summary>
 internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> tables)
 {
@@ -21,11 +23,24 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
     ];
 
     /// <summary>What is wanted and not there, a line for all paths that differ in numbers only.</summary>
-    public IEnumerable<string> FindMissing(IReadOnlySet<string> paths) =>
-        All().Where(path => !paths.Contains(path)).Distinct().GroupBy(path => Number().Replace(path, "#"))
+    public IEnumerable<string> FindMissing(IReadOnlyCollection<Asset> assets)
+    {
+        var paths = assets.Select(asset => asset.Path).ToHashSet();
+        // A task has master tables of its own.
+        var wanted = Task.Run(() =>
+        {
+            MasterUtil.Tables = new WrittenTables(tables);
+            return All().Concat(assets.OfType<ScriptAsset>().SelectMany(ScriptReader.AssetsOf)).Where(path => path != "").ToHashSet();
+        });
+        return wanted.Result.Except(paths).GroupBy(path => Number().Replace(path, "#"))
             .Select(group => $"{group.First()} is missing{(group.Count() > 1 ? $", and {group.Count() - 1} more like it" : "")}.");
+    }
 
-    private IEnumerable<string> All() => [.. Characters(), .. Cards(), .. Items(), .. Places(), .. Stories(), .. Events(), .. Introductions(), .. Shops(), .. Sounds()];
+    private IEnumerable<string> All() =>
+    [
+        .. Characters(), .. Cards(), .. Items(), .. Rewards(), .. Titles(), .. Places(), .. Stories(), .. Events(), .. Introductions(), .. Bonuses(), .. Draws(), .. Shops(),
+        .. Sounds(), .. Practices(), .. Concerts(), .. ConcertSkills(),
+    ];
 
     private IEnumerable<string> Characters() => Rows("MstCharacters").Where(row => row("type") == 1).SelectMany(row => (IEnumerable<string>)
     [
@@ -71,6 +86,30 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
         .Concat(Rows("MstBoardFrames").Select(row => Rpath.MyBoardFrame(row("id"))))
         .Concat(Rows("MstUserAchievementNormals").Select(row => Rpath.Achieve(row("id"))));
 
+    /// <summary>Whatever any table gives away is seen as a thumbnail.</summary>
+    private IEnumerable<string> Rewards() =>
+        from table in tables.Keys
+        from columns in TableReferences.Items
+        from row in Rows(table)
+        let type = (MasterModel.ItemType)row(columns.Type)
+        // Stories and lines have no rows of items: one picture stands for all of their kind.
+        let id = Util.Item.FindRecord(type) is null ? Math.Min(row(columns.Id), 1) : row(columns.Id)
+        where id > 0 && type is not (MasterModel.ItemType.DefaultAchieve or MasterModel.ItemType.CharaAchieve or MasterModel.ItemType.CardAchieve)
+        select type is MasterModel.ItemType.Card ? Rpath.CardThumbnail(id, 0) : Rpath.ItemThumbnail(id, (int)type);
+
+    private IEnumerable<string> Titles() => Rows("MstUserAchievementNormals").Select(row => Rpath.AchieveSticker(row("id")))
+        .Concat(
+            from title in Rows("MstUserAchievementCharacters")
+            from student in Rows("MstCharacters")
+            where student("type") == 1
+            from path in (IEnumerable<string>)[Rpath.CharacterAchieve(student("id"), title("id")), Rpath.CharacterAchieveSticker(student("id"), title("id"))]
+            select path)
+        .Concat(
+            from title in Rows("MstUserAchievementCards")
+            from card in Rows("MstCards")
+            from path in (IEnumerable<string>)[Rpath.CardAchieve(card("id"), title("id")), Rpath.CardAchieveSticker(card("id"), title("id"))]
+            select path);
+
     private IEnumerable<string> Places() => Rows("MstPlaces").Concat(Rows("MstEventPlaces")).SelectMany(row => (IEnumerable<string>)
     [
         Rpath.BackGround(row("backgroundId")), Rpath.AnimationBackGround(row("backgroundId")), Rpath.StagePracticeThumbnail(row("backgroundId")),
@@ -81,6 +120,9 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
         [Rpath.ChapterNumber(row("id")), Rpath.ChapterTitle(row("id")), Rpath.ChapterSelectThumbnail(row("stillId")), Rpath.StageMapArea(0, row("id"))])
         .Concat(Rows("MstStoryStills").SelectMany(row => (IEnumerable<string>)
             [Rpath.StoryStillPath(row("id")), Rpath.StoryListStillPath(row("id"), 1), Rpath.StudentStillListPath(row("id"), 1)]))
+        .Concat(Rows("MstStoryStills").DistinctBy(row => row("storyId")).Select(row => Rpath.StudentStillListStoryMultiPath(row("id"))))
+        .Concat(Rows("MstAlbums").Select(row => Rpath.MainStoryAlbumPage(row("id"))))
+        .Concat(Enumerable.Range(1, 14).Select(Rpath.Emotion))
         .Concat(Scripts.SelectMany(story => Rows(story.Table).Select(row => Rpath.ScenarioScript((int)story.Type, row("advId")))))
         .Concat(EventScripts());
 
@@ -130,18 +172,67 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
         .Concat(Rows("MstLoginBonuses").Where(row => row("bonusType") == (int)LoginBonusTypes.Special).Select(row => Rpath.SpecialLoginBonus(row("id"))))
         .Concat(Rows("MstAssetScenarioMovies").Select(row => Rpath.ScenarioMovie(row("id"))));
 
+    /// <summary>The layouts of login bonuses that have a show of their own.</summary>
+    private static IEnumerable<string> Bonuses() =>
+        new[] { "UserBirthday", "ComebackLoginBonus", "AprilFool", "HarfAnniversaryLive", "Orlen" }.Select(name => $"Assets/App/Scenes/LoginBonus/AssetBundles/{name}.prefab");
+
+    private IEnumerable<string> Draws() => Rows("MstGachas").Where(row => row("bgType") == (int)Define.Gacha.BgType.BandPrefab).Select(row => Rpath.GachaBackGroundPrefab(row("id")))
+        .Concat([Rpath.GachaMotionBackGround(1), Rpath.GachaMotionBackGround(2)])
+        .Concat(Rows("MstItemGachaTickets").SelectMany(row => (IEnumerable<string>)[Rpath.GachaTicketIcon(row("id")), Rpath.GachaTicketButtonIcon(row("id"))]))
+        .Concat(Rows("MstItemCardExchangeTickets").Select(row => Rpath.CardExchangeTicketBanner(row("id"))));
+
     private IEnumerable<string> Shops() => Rows("MstPaymentProducts").SelectMany(row => (IEnumerable<string>)[Rpath.ShopThumbnail(row("id")), Rpath.ShopDetailThumbnail(row("id"))])
         .Concat(Rows("MstStickerSeries").Select(row => row("mstCharacterId") is > 0 and var student ? Rpath.CharacterStickerSetThumbnail(student) : Rpath.StickerSetThumbnail(row("id"))))
         .Concat(Enumerable.Range(1, 3).SelectMany(limit => (IEnumerable<string>)[Rpath.ShopHeadlineImage(limit), Rpath.ShopBottomImage(limit), Rpath.ShopTagImage(limit)]));
 
     private IEnumerable<string> Sounds() => Rows("MstMusics").SelectMany(row => (IEnumerable<string>)[Rpath.Bgm(row("letsCheckBgmId")), Rpath.Bgm(row("concertBgmId"))])
-        .Concat(Rows("MstEvents").Select(row => Rpath.Bgm(row("bgmId"))));
+        .Concat(Rows("MstEvents").Select(row => Rpath.Bgm(row("bgmId"))))
+        .Concat(
+            from row in tables.Keys.SelectMany(Rows)
+            where row("mstCharacterId") > 0 && row("voiceId") > 0
+            select Rpath.Voice(row("mstCharacterId"), row("voiceId")));
+
+    /// <summary>The waves of a practice, how it begins, and how it ends by who speaks.</summary>
+    private IEnumerable<string> Practices() =>
+    [
+        Rpath.PracticeStartTimeline(1), .. Enumerable.Range(1, 4).Select(Rpath.PracticeTimeline), .. Enumerable.Range(1, 5).Select(speaker => Rpath.PracticeEndTimeline(1, speaker)),
+        .. Rows("MstPracticeCharacterEmotes").Select(row => Rpath.PracticeEmote(row("emoteId"))),
+        .. Enumerable.Range(1, 2).Select(type => Rpath.PracticeBgm(1, type)),
+        .. Rows("MstInstruments").Select(row => Rpath.InstrumentBgm(1, row("id"), 1)),
+        .. Rows("MstCharacterPlayedInstruments").Select(row => Rpath.SpineCostumeSet(row("mstCharacterId"), 1, row("mstInstrumentId"))),
+        Rpath.SpineConductor(), Rpath.SpineConductorAnimation(), Rpath.SpineCharacterCommonAnimation(), Rpath.SpineTeacher(0), Rpath.SpineTeacher(1),
+    ];
+
+    private IEnumerable<string> Concerts() => Rows("MstConcerts").SelectMany(row => (IEnumerable<string>)[Rpath.ConcertTimelinePrefab(row("id")), Rpath.ConcertTimeline(row("id"))]);
+
+    private IEnumerable<string> ConcertSkills() =>
+    [
+        Rpath.ConcertAdditionalSkillEffect(), Rpath.ConcertStockSkillEffect(Define.CardSkill.SkillTableType.Support), Rpath.ConcertStockSkillEffect(Define.CardSkill.SkillTableType.Unison),
+        .. Rows("MstCards").Select(row => Util.CardSkill.GetSkillData(row("id"))).SelectMany(skill => (IEnumerable<string>)[Rpath.ConcertSkillEffect(skill), Rpath.ConcertSkillBuffAllEffect(skill)]),
+        .. Rows("MstUnisonSkills").Where(row => row("eventId") == 0).SelectMany(row => (IEnumerable<string>)
+        [
+            Rpath.UnisonSkillContent(Enumerable.Range(1, 5).Count(i => row($"unisonTargetCharacterId{i}") > 0)), Rpath.UnisonSkillEffect(row("element"), row("animationType")),
+        ]),
+    ];
 
     /// <summary>The rows of a table, as functions from a column to its number.</summary>
     private IEnumerable<Func<string, int>> Rows(string table) =>
         tables.TryGetValue(table, out var found)
             ? found.Rows.Select(row => (Func<string, int>)(column => int.TryParse(row.GetValueOrDefault(column), CultureInfo.InvariantCulture, out var number) ? number : 0))
             : [];
+
+    /// <summary>The tables as they are written, for lookups that clients share.</summary>
+    private sealed class WrittenTables(IReadOnlyDictionary<string, Table> tables) : IMasterTables
+    {
+        private readonly Dictionary<Type, Array> _read = [];
+
+        public T[] GetTable<T>() where T : class
+        {
+            if (!_read.TryGetValue(typeof(T), out var rows))
+                _read[typeof(T)] = rows = tables.TryGetValue(typeof(T).Name, out var table) ? MasterTable.Read<T>(table.ToBytes(typeof(T))) : [];
+            return (T[])rows;
+        }
+    }
 
     [GeneratedRegex(@"\d+")]
     private static partial Regex Number();
