@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
+using Clubroom.Client.Delivery;
 using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
@@ -240,6 +241,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 CommandServer(step);
                 break;
             case "shot":
+                WaitForPictures();
                 Shoot($"{walk.Name}-{step[0]}");
                 break;
             default:
@@ -302,6 +304,14 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 throw new WalkException("The game reported an error.");
             RunFrame();
         }
+    }
+
+    private void WaitForPictures()
+    {
+        if (!AssetManager.IsLoading)
+            return;
+        Until(() => !AssetManager.IsLoading, () => "Pictures are still missing.");
+        Pass(Frame * 2);
     }
 
     private void PointAt(string path)
