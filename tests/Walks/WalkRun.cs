@@ -152,6 +152,11 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "turn":
                 TurnPages(step[0]);
                 break;
+            case "page":
+                var reader = new Reader(takesLast: false);
+                for (var page = int.Parse(step[0], CultureInfo.InvariantCulture); reader.Page < page && reader.GoOn();)
+                    RunFrame();
+                break;
             case "read":
                 ReadStories(new(takesLast: step.Words is ["last"]));
                 break;
