@@ -17,9 +17,13 @@ internal sealed class Curtain : Component
 
     private const float Beat = 0.16f;
 
+    /// <summary>After how many seconds it says what takes so long.</summary>
+    private const float Patience = 1.5f;
+
     private static readonly string[] Colours = ["#FF9A85", "#FFC94D", "#7FD6B4", "#8CC8F5", "#C3A6F2"];
 
     private readonly List<Transform> _bars = [];
+    private Label _words = null!;
 
     public static void Show()
     {
@@ -37,11 +41,15 @@ internal sealed class Curtain : Component
             Add(new(0, Height + line * 16), new(4000, 2), "#E4D8C5", 0);
         for (var i = 0; i < Bars; i++)
             _bars.Add(Add(new((i - (Bars - 1) / 2f) * 42, Height), new(34, 116 - i * 6), Colours[i % Colours.Length], 8));
+        _words = new SceneObject("Words", Owner).Add<Label>();
+        (_words.Transform.AnchoredPosition, _words.Transform.SizeDelta) = (new(0, Height - 110), new(640, 40));
+        (_words.Text, _words.FontSize, _words.IsBold, _words.Align, _words.Place) = ("準備中…", 20, true, TextAlign.Center, TextPlace.Middle);
     }
 
     /// <summary>A struck bar sinks at once and comes back slowly; after the last one there is a rest of four beats.</summary>
     protected override void OnFrame()
     {
+        _words.Colour = Colour.Parse("#2B2746") with { A = Math.Clamp((float)(GameClock.Time - Patience) * 3, 0, 1) };
         for (var i = 0; i < Bars; i++)
         {
             var sinceStruck = (float)((GameClock.Time / Beat - i) % (Bars + 4));

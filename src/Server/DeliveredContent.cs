@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Security.Cryptography;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
@@ -77,6 +78,9 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
         var file = Plan.NameOf(path) is { } name ? Find(name, Plan.Versions[name]) ?? Pack.Find(path) : _pages.GetValueOrDefault(path);
         return file is null ? null : File.OpenRead(file);
     }
+
+    public string VersionOfPage(string path) =>
+        _pages.TryGetValue(path, out var file) ? Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file)))[..16] : "";
 
     private static Opened Open(ContentSettings settings, DateOnly day)
     {

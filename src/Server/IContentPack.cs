@@ -17,6 +17,9 @@ public interface IContentPack
     /// <summary>The XML that lists the raw files.</summary>
     string RawInfo { get; }
 
+    /// <summary>Another text as soon as a page says something else; nothing if there is no such page.</summary>
+    string VersionOfPage(string path);
+
     /// <summary>A file of the asset host by its path, such as "android/assets/ui/common.12"; nothing if there is none.</summary>
     Stream? Open(string path);
 }

@@ -26,6 +26,7 @@ public sealed class HomeTests : GameTests
             new ProfileChangeAdvNamePost().Body(new() { ChangeAdvName = "ミオ" }),
             new ProfileChangeFavoriteCardPost().Body(new() { CardId = card }),
             new MypageSettingPost().Body(new() { CharaId = 2, CostumeId = 1 }),
+            new PresentsReceivePost().Body(new() { PresentTabType = (int)Define.Present.TabType.All }),
             new StageSelecteventTypemstChapterIdGet().Path(0, 1),
             new PreparationstageTypemstStageIdGet().Path(1, 1),
             new PracticeStartPost().Body(new() { practice_id = 1, deck_id = 1 }),
@@ -107,7 +108,7 @@ public sealed class HomeTests : GameTests
     {
         var client = await Come(PlayerSeed.New);
         Assert.True((await client.Call(new TitleGet())).IsTermsServiceUpdate);
-        await client.Call(new TitleTermsAgreePost().Body(new()));
+        await client.Call(new TitleTermsAgreePost().Body(new() { TermsServiceAgreeType = 2 }));
         Assert.False((await client.Call(new TitleGet())).IsTermsServiceUpdate);
 
         await client.Call(new TutorialProgressPost().Body(new() { TutorialProgress = 4 }));
@@ -126,15 +127,47 @@ public sealed class HomeTests : GameTests
         await client.Call(new TutorialFinishPost());
 
         var profile = (await client.Call(new ProfileuserIdGet().Path(0))).WorkHistoryData!;
-        Assert.Equal(("せんせい", "𠮷田", "4月10日"), (profile.UserName, profile.AdvName, profile.BirthDay));
+        Assert.Equal(("先生", "𠮷田", "4月10日"), (profile.UserName, profile.AdvName, profile.BirthDay));
         Assert.Superset(draw.Select(card => card.CardDetail!.MstCardId).ToHashSet(), profile.CardList.Select(card => card.MstCardId).ToHashSet());
         Assert.True((await client.Call(new MypageGet())).MypageDatas!.IsShowUserBirthdayButton);
         await client.Call(new LoginBonusUserPost());
         var presents = (await client.Call(new PresentsGet())).Presents.Length;
-        Assert.Equal("せんせい", (await client.Call(new LoginBonusUserPost())).UserName);
+        Assert.Equal("先生", (await client.Call(new LoginBonusUserPost())).UserName);
         Assert.Equal(presents, (await client.Call(new PresentsGet())).Presents.Length);
 
         async Task Expect(int progress) => Assert.Equal(progress, (await client.Call(new TutorialGet())).TutorialProgress);
+    }
+
+    [Fact]
+    public async Task Every_line_counts_while_a_mission_wants_ten_and_now_and_then_there_is_a_talk()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var home = await Visit();
+        Assert.Equal((0, 10), (home.MypageAdvId, home.MypageStandCharaData!.SerifPriorities.Length));
+        foreach (var line in home.MypageStandCharaData.SerifPriorities)
+            await client.Call(new MypageSerifPost().Body(new() { Serifs = [new() { SerifId = line.SerifId, SerifType = line.SerifType }] }));
+        home = await Visit();
+        Assert.Equal((0, 0), (home.MypageAdvId, home.MypageStandCharaData!.SerifPriorities.Length));
+        Assert.Single((await client.Call(new BeginnerMissionPost())).MissionDataList, mission => mission.Status == 2);
+
+        var talk = (await Visit()).MypageAdvId;
+        Assert.NotEqual(0, talk);
+        await client.Call(new MypageAdvPost().Body(new() { MypageAdvId = talk, MypageAdvOrderId = 1 }));
+        Assert.All(new[] { await Visit(), await Visit(), await Visit() }, visit => Assert.Equal(0, visit.MypageAdvId));
+
+        async Task<MypageMypageDatas> Visit() => (await client.Call(new MypageGet())).MypageDatas!;
+    }
+
+    [Theory]
+    [InlineData(2027, 2, 28, true)]
+    [InlineData(2028, 2, 28, false)]
+    [InlineData(2028, 2, 29, true)]
+    public async Task Who_was_born_on_a_leap_day_has_a_birthday_every_year(int year, int month, int day, bool isBirthday)
+    {
+        Now = new(year, month, day, 12, 0, 0, TimeSpan.FromHours(9));
+        var client = await Come(PlayerSeed.Returning);
+        await client.Call(new ProfileSetBirthdayPost().Body(new() { BirthMonth = 2, BirthDay = 29 }));
+        Assert.Equal(isBirthday, (await client.Call(new MypageGet())).MypageDatas!.IsShowUserBirthdayButton);
     }
 
     [Fact]
@@ -153,6 +186,8 @@ public sealed class HomeTests : GameTests
         Assert.Single(left);
         var all = await client.Call(new PresentsReceivePost().Body(new() { PresentTabType = 2 }));
         Assert.Equal(left[0].Item!.ItemId, Assert.Single(all.ReceivePresents).ItemId);
+        refusal = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new PresentsReceivePost().Body(new() { PresentTabType = 2 })));
+        Assert.Equal(RvbExceptionCode.PRESENT_EXPIRED_CODE, refusal.Error.code);
         Assert.Equal(2, (await client.Call(new PresentsHistoriesGet())).Histories.Length);
     }
 

@@ -1,4 +1,5 @@
 using Clubroom.Protocol.Api;
+using static Define.Support;
 
 namespace Clubroom.Server.Tests;
 
@@ -15,7 +16,9 @@ public sealed class LocalServerTests : IAsyncLifetime
         Directory.Delete(_folder, recursive: true);
     }
 
-    private Task<LocalServer> Start() => LocalServer.StartAsync(_folder, new TestContent());
+    private readonly TestContent _content = new();
+
+    private Task<LocalServer> Start() => LocalServer.StartAsync(_folder, _content);
 
     [Fact]
     public async Task A_stranger_may_only_come_in()
@@ -26,6 +29,26 @@ public sealed class LocalServerTests : IAsyncLifetime
         var refusal = await Assert.ThrowsAsync<RefusedException>(() => stranger.Call(new MypageGet()));
         Assert.Equal(ApiStatus.Authorization, refusal.Status);
         await Assert.ThrowsAsync<RefusedException>(() => stranger.Call(new PtgLoginPost().Body(new())));
+    }
+
+    [Fact]
+    public async Task Only_the_pages_that_have_changed_are_to_be_agreed_to_again()
+    {
+        (_content.Pages["terms/service/android"], _content.Pages["terms/privacy/sp"]) = ("be kind", "we keep your name");
+        var client = await TestClient.LogIn(_server);
+        await Expect(TermsServiceType.TermsAndPrivacyPolicy);
+        _content.Pages["terms/privacy/sp"] = "we keep your name and your birthday";
+        await Expect(TermsServiceType.PrivacyPolicy);
+        _content.Pages["terms/service/android"] = "be kind to students";
+        await Expect(TermsServiceType.Terms);
+
+        async Task Expect(TermsServiceType pages)
+        {
+            var title = await client.Call(new TitleGet());
+            Assert.Equal((true, pages), (title.IsTermsServiceUpdate, (TermsServiceType)title.TermsServiceType));
+            await client.Call(new TitleTermsAgreePost().Body(new() { TermsServiceAgreeType = (int)pages }));
+            Assert.False((await client.Call(new TitleGet())).IsTermsServiceUpdate);
+        }
     }
 
     [Fact]

@@ -16,5 +16,10 @@ internal sealed class TestContent(params object[] rows) : IContentPack, IMasterT
 
     public T[] GetTable<T>() where T : class => [.. rows.OfType<T>()];
 
+    /// <summary>What the pages say, by their paths.</summary>
+    public Dictionary<string, string> Pages { get; } = [];
+
+    public string VersionOfPage(string path) => Pages.GetValueOrDefault(path, "");
+
     public Stream? Open(string path) => path == "android/assets/ui/common.1" ? new MemoryStream([1, 2, 3]) : null;
 }

@@ -11,7 +11,7 @@ var output = Path.GetFullPath(Option("--out") ?? "out/walks");
 var wanted = args.Where((a, i) => !a.StartsWith("--") && (i == 0 || args[i - 1] is not ("--out" or "--run"))).ToList();
 
 if (Option("--run") is { } file)
-    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), output, window, args.Contains("--log"), Option("--data")).Play() ? 0 : 1;
+    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, args.Contains("--log"), Option("--data")).Play() ? 0 : 1;
 
 var folder = Path.Combine(AppContext.BaseDirectory, "walks");
 var walks = Directory.GetFiles(folder, "*.walk", SearchOption.AllDirectories)
@@ -36,6 +36,9 @@ Parallel.ForEach(walks, new() { MaxDegreeOfParallelism = lanes }, walk =>
 });
 Console.WriteLine($"{walks.Length - failed} passed, {failed} failed");
 return failed == 0 && walks.Length > 0 ? 0 : 1;
+
+// Walks of two folders may have the same name.
+string PicturesOf(string walk) => Path.Combine(output, Path.GetFileName(Path.GetDirectoryName(Path.GetFullPath(walk))!));
 
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 

@@ -21,6 +21,9 @@ internal sealed class Reader(bool takesLast)
     private int _frames;
     private long _since;
 
+    /// <summary>The page that the reader has come to, counted from 0.</summary>
+    public int Page => _player?.CurrentPage ?? -1;
+
     /// <summary>How many pages were read of each story.</summary>
     public IReadOnlyDictionary<string, int> Pages => _pages;
 

@@ -31,7 +31,7 @@ public sealed partial class WalkRun
         {
             if (taps > 20000)
                 throw new WalkException($"'{until}' does not come in this story.");
-            if (Sight.Sees("ScreenButton") && !IsLocked)
+            if (!IsLocked && Sight.Find("ScreenButton") is { IsActive: true } screen && Sight.WhatIsAt(Sight.PlaceOf(screen)) == screen)
                 Hold("ScreenButton", 0);
             else
                 RunFrame();

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
+using Clubroom.Client.Delivery;
 using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
@@ -151,6 +152,11 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "turn":
                 TurnPages(step[0]);
                 break;
+            case "page":
+                var reader = new Reader(takesLast: false);
+                for (var page = int.Parse(step[0], CultureInfo.InvariantCulture); reader.Page < page && reader.GoOn();)
+                    RunFrame();
+                break;
             case "read":
                 ReadStories(new(takesLast: step.Words is ["last"]));
                 break;
@@ -240,6 +246,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 CommandServer(step);
                 break;
             case "shot":
+                WaitForPictures();
                 Shoot($"{walk.Name}-{step[0]}");
                 break;
             default:
@@ -302,6 +309,14 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 throw new WalkException("The game reported an error.");
             RunFrame();
         }
+    }
+
+    private void WaitForPictures()
+    {
+        if (!AssetManager.IsLoading)
+            return;
+        Until(() => !AssetManager.IsLoading, () => "Pictures are still missing.");
+        Pass(Frame * 2);
     }
 
     private void PointAt(string path)

@@ -44,6 +44,9 @@ public static partial class AssetManager
     /// <summary>How many requests hold the loading screen.</summary>
     public static int SyncLoadingCount => _pending.Count;
 
+    /// <summary>Whether anything that was asked for is still on its way.</summary>
+    public static bool IsLoading => Loaded.Values.Any(asset => asset.IsLoading);
+
     /// <summary>How often each asset has been handed out and not given back.</summary>
     internal static IReadOnlyDictionary<string, int> Users =>
         Loaded.Values.Where(asset => asset.Users > 0).ToDictionary(asset => asset.Path, asset => asset.Users);

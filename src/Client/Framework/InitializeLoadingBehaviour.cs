@@ -11,6 +11,10 @@ public sealed class InitializeLoadingBehaviour : LoadingContentBehaviour
     /// <summary>Shares of the bar that it fills in a second; twice as many when the overlay goes.</summary>
     private const float FillSpeed = 3;
 
+    /// <summary>Seconds after which a student comes with a tip, and how long she stays at least: shorter waits show the desk alone.</summary>
+    private const float TipDelay = 0.8f;
+    private const float TipTime = 2.4f;
+
     public Image? TipsImage;
     public Label? TipsLabel;
 
@@ -28,14 +32,19 @@ public sealed class InitializeLoadingBehaviour : LoadingContentBehaviour
     [NotCloned]
     private float _shown;
     [NotCloned]
+    private float _time;
+    [NotCloned]
+    private bool _hasTip;
+    [NotCloned]
     private Action? _whenFull;
 
     protected override void _Show(SceneId? nextScene, Action onReady)
     {
         Owner.Active = true;
         var tip = nextScene is null ? null : ChooseTip();
-        NormalContent!.Active = tip is not null;
-        ErrorContent!.Active = tip is null;
+        (_time, _hasTip) = (0, tip is not null);
+        NormalContent!.Active = false;
+        ErrorContent!.Active = !_hasTip;
         if (tip is not null)
         {
             TipsImage!.Sprite = Resources.Load<Sprite>(Rpath.Tips(tip.id));
@@ -59,10 +68,13 @@ public sealed class InitializeLoadingBehaviour : LoadingContentBehaviour
     protected override void OnFrame()
     {
         base.OnFrame();
+        _time += GameClock.UnscaledFrameTime;
+        if (_hasTip && _whenFull is null && _time >= TipDelay)
+            NormalContent!.Active = true;
         if (_whenFull is not { } finish)
             return;
         Move(1, 2 * FillSpeed);
-        if (_shown < 1)
+        if (NormalContent!.Active ? _shown < 1 || _time < TipDelay + TipTime : ErrorContent!.Active && _shown < 1)
             return;
         _whenFull = null;
         finish();

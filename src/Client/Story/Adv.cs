@@ -2,6 +2,7 @@ using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Shop;
+using Clubroom.Client.Screens.Settings;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story.Commands;
@@ -13,13 +14,7 @@ namespace Clubroom.Client.Story;
 public sealed class AdvViewModel : ViewModelBase
 {
     public AdvBaseController AdvBase = new();
-    public StoryRewardPopupController StoryRewardPopup = new();
-    public NextStoryPlayPopupController NextStoryPlayPopup = new();
-    public NextMainStoryPlayPopupController NextMainStoryPlayPopup = new();
-    public SpecialStoryStillReleasePopupController SpecialStoryStillReleasePopup = new();
-    public TutorialSkipPopupController TutorialSkipPopup = new();
-    public TutorialProgressContentController TutorialProgressContent = new();
-    public ViewState TutorialProgressContent_State = ViewState.Invisible;
+    public SettingPopupContentController SettingPopupContent = new();
 
     /// <summary>The screen behind a story that plays inside it.</summary>
     public BlurImageViewModel Surroundings = new();
@@ -35,7 +30,16 @@ public sealed class AdvViewModel : ViewModelBase
     public ViewState ToBeContinued_State;
     public AdvCommandCheckViewModel AdvCommandCheck = new();
     public ViewState SimpleLoading_State = ViewState.Invisible;
-    public HelpPopupController HelpPopup = new();
+
+    // What follows a story; one that plays inside another screen has none of it.
+    [Optional] public StoryRewardPopupController StoryRewardPopup = new();
+    [Optional] public NextStoryPlayPopupController NextStoryPlayPopup = new();
+    [Optional] public NextMainStoryPlayPopupController NextMainStoryPlayPopup = new();
+    [Optional] public SpecialStoryStillReleasePopupController SpecialStoryStillReleasePopup = new();
+    [Optional] public TutorialSkipPopupController TutorialSkipPopup = new();
+    [Optional] public TutorialProgressContentController TutorialProgressContent = new();
+    [Optional] public ViewState TutorialProgressContent_State = ViewState.Invisible;
+    [Optional] public HelpPopupController HelpPopup = new();
 }
 
 /// <summary>Plays a story and what follows it: its report, its rewards, the next story, and the way back.</summary>
@@ -143,7 +147,22 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
             };
         });
 
-    private void OpenSettingPopup(Action goOn) => goOn();
+    private void OpenSettingPopup(Action goOn)
+    {
+        _ViewModel.SettingPopupContent.ActionArgs = new()
+        {
+            IsShowOtherSetting = false,
+            OnCompleteSettingPopup = () =>
+            {
+                _player.ExecuteAdvTextSetting?.Invoke(
+                    _LocalData.Load(LocalDataKeys.CharacterFeedSpeed, AdvDefine.DEFULT_CHARACTER_FEED_SPEED),
+                    _LocalData.Load(LocalDataKeys.AutoModeWaitTime, AdvDefine.DEFULT_AUTO_MODE_WAIT_TIME));
+                goOn();
+            },
+            OnCancelPopup = goOn,
+        };
+        ViewMono.RefreshAll();
+    }
 
     private void OnAdvComplete(bool isAuto)
     {

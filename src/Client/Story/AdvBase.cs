@@ -220,8 +220,9 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
     {
         if (!_isHidden)
         {
-            _story.Next();
+            // The next page may lock it again, to let choices appear.
             _Input.Lock = false;
+            _story.Next();
             return;
         }
         _ViewModel.GuiAnimation = new AnimModel().Add(AdvDefine.ADV_GUI_IN).OnComplete(() =>

@@ -27,8 +27,14 @@ public sealed record AdvCharacter(string Key, SceneObject Root, SceneObject Stan
 
     public Canvas? StandEffectArea { get; } = Root.Find("StandEffectArea")?.Get<Canvas>();
 
-    /// <summary>Takes back what an earlier motion has left.</summary>
-    public void ResetPose() => WrapPos?.Get<AdvAnimationBlend>()?.Rest();
+    /// <summary>Moves the character from rest, in place of what the same stand-in did before.</summary>
+    public void Play(string clipName, float speed, Action? onComplete = null)
+    {
+        var player = Animation.GetAnimation(clipName);
+        player.StopSafe();
+        (player.Transform.AnchoredPosition, player.Transform.LocalScale) = (default, Vector3.One);
+        player.Play(clipName, speed, onComplete);
+    }
 }
 
 /// <summary>Moves a character as several clips say at once, each of which moves a stand-in of its own.</summary>
@@ -42,14 +48,6 @@ public sealed class AdvAnimationBlend : Component
 
     /// <summary>What lies around the character goes with her.</summary>
     private Transform? _StandEffectTransform;
-
-    public void Rest()
-    {
-        foreach (var part in _BlendPositions)
-            (part.AnchoredPosition, part.LocalScale) = (default, Vector3.One);
-        foreach (var group in _BlendCanvasGroups)
-            group.Alpha = 1;
-    }
 
     protected override void OnLateFrame()
     {

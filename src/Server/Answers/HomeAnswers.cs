@@ -11,6 +11,9 @@ internal sealed class HomeAnswers : AnswerFamily
 {
     private const int LinesAtOnce = 3;
 
+    /// <summary>The student has something to talk about on every third visit, until the player has talked with her that day.</summary>
+    private const int VisitsPerTalk = 3;
+
     public HomeAnswers()
     {
         On(new HeaderGet(), call => new() { HeaderData = PlayerStatus.Header(call) });
@@ -40,6 +43,7 @@ internal sealed class HomeAnswers : AnswerFamily
     private static MypageContents Home(Call call)
     {
         var player = call.Player;
+        player.Home.Visits++;
         return new()
         {
             HeaderData = PlayerStatus.Header(call),
@@ -93,30 +97,33 @@ internal sealed class HomeAnswers : AnswerFamily
         };
     }
 
-    /// <summary>The student at home with all lines for this hour; those come first that nobody has heard today.</summary>
+    /// <summary>
+    /// The student at home with all lines for this hour. Those come first that nobody has heard today, and more while a
+    /// mission wants her to be talked to: only the first ones are reported.
+    /// </summary>
     private static MypageStandCharaData Student(Player player, DateTime now)
     {
         if (!ClubTime.IsSameDay(player.Home.SpokenDay, now))
             (player.Home.SpokenDay, player.Home.SpokenLines) = (now, []);
 
-        var lines = HomeScenery.LinesOf(player.Home.CharacterId, now);
+        var lines = HomeScenery.LinesOf(player.Home.CharacterId, now).OrderBy(line => player.Home.SpokenLines.Contains(line.id)).ToArray();
+        var first = Math.Min(LinesAtOnce, lines.Count(line => !player.Home.SpokenLines.Contains(line.id)));
         return new()
         {
             CharaId = player.Home.CharacterId,
             CostumeId = player.CostumeOf(player.Home.CharacterId),
             Serifs = [.. lines.Select(line => new Serifs { SerifType = (int)Define.Mypage.SerifType.Normal, SerifId = line.id })],
-            SerifPriorities = [.. lines
-                .Where(line => !player.Home.SpokenLines.Contains(line.id))
-                .Take(LinesAtOnce)
+            SerifPriorities = [.. Enumerable.Repeat(lines, player.CountMissing(Deed.TalkAtHome) + 1).SelectMany(round => round)
+                .Take(Math.Max(first, player.CountMissing(Deed.TalkAtHome)))
                 .Select(line => new SerifPriorities { SerifType = (int)Define.Mypage.SerifType.Normal, SerifId = line.id })],
         };
     }
 
-    /// <summary>One talk with the student a day, another one each day.</summary>
+    /// <summary>Another talk each day.</summary>
     private static int ConversationOf(Player player, DateTime now)
     {
         var talks = MasterUtil.GetTable<MstMypageConversations>().Where(talk => talk.id / 100 == player.Home.CharacterId).ToArray();
-        return player.IsTutorial || talks.Length == 0 || ClubTime.IsSameDay(player.Home.TalkedAt, now)
+        return player.IsTutorial || talks.Length == 0 || player.Home.Visits % VisitsPerTalk != 0 || ClubTime.IsSameDay(player.Home.TalkedAt, now)
             ? 0
             : talks[ClubTime.DayOf(now).DayNumber % talks.Length].id;
     }

@@ -43,7 +43,7 @@ internal sealed class PresentAnswers : AnswerFamily
     {
         call.Player.DropExpired(call.Now);
         var present = call.Player.Presents.Find(present => present.Id == call.Id())
-            ?? throw new Refusal(RvbExceptionCode.PRESENT_EXPIRED_CODE, "受け取り期限が過ぎています");
+            ?? throw Expired();
         var isTaken = call.Player.Take(present, call.Now);
         return new()
         {
@@ -54,17 +54,21 @@ internal sealed class PresentAnswers : AnswerFamily
         };
     }
 
+    private static Refusal Expired() => new(RvbExceptionCode.PRESENT_EXPIRED_CODE, "受け取り期限が過ぎています");
+
     private static PresentsReceiveContents TakeTab(Call call, TabType tab)
     {
         call.Player.DropExpired(call.Now);
         var chosen = call.Player.Presents
             .Where(present => tab is TabType.All || (tab is TabType.TimeBound) == (present.ExpiresAt != default))
-            .ToArray()
-            .ToLookup(present => call.Player.Take(present, call.Now), present => present.Item);
+            .ToArray();
+        if (chosen.Length == 0)
+            throw Expired();
+        var taken = chosen.ToLookup(present => call.Player.Take(present, call.Now), present => present.Item);
         return new()
         {
-            ReceivePresents = [.. chosen[true]],
-            NotReceivePresents = [.. chosen[false]],
+            ReceivePresents = [.. taken[true]],
+            NotReceivePresents = [.. taken[false]],
             Presents = List(call),
             HeaderData = PlayerStatus.Header(call),
         };

@@ -10,7 +10,7 @@ namespace Clubroom.Server.Answers;
 /// <summary>The first steps of a new player, from the prologue to the day on which the game is theirs.</summary>
 internal sealed class TutorialAnswers : AnswerFamily
 {
-    private const string DefaultName = "せんせい";
+    private const string DefaultName = "先生";
     private const int GachaId = 1, Draws = 10;
 
     private static readonly string[] ForbiddenWords = ["運営", "公式", "管理者", "サポート"];
@@ -51,12 +51,12 @@ internal sealed class TutorialAnswers : AnswerFamily
     public static bool IsAllowed(string name) =>
         !name.Any(letter => char.IsControl(letter) || letter is '<' or '>') && !ForbiddenWords.Any(name.Contains);
 
-    /// <summary>An empty name would mean that nobody has registered yet.</summary>
+    /// <summary>Who gives no name is just "teacher" to the others; in stories the students say so by themselves.</summary>
     private static void Register(Call call, TutorialRegisterUserDataSchemaPost data)
     {
         var player = call.Player;
         player.Name = data.UserName.Length > 0 ? data.UserName : DefaultName;
-        player.AdvName = data.AdvName.Length > 0 ? data.AdvName : DefaultName;
+        player.AdvName = data.AdvName;
         (player.BirthMonth, player.BirthDay) = (data.BirthMonth, data.BirthDay);
         TutorialRoad.Reach(player, 102, 203);
     }

@@ -1,5 +1,7 @@
+using Clubroom.Server.Answers;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Players;
+using static Define.Support;
 
 namespace Clubroom.Server.Calls;
 
@@ -37,6 +39,8 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
     private Player Welcome(Player newcomer)
     {
         Seeds.Fill(newcomer, desk.Newcomers, desk.FirstStep, Now);
+        if (!newcomer.IsTutorial)
+            TitleAnswers.Agree(newcomer, desk.Content, TermsServiceType.TermsAndPrivacyPolicy);
         if (desk.FirstPresent is { } present)
             newcomer.Send(present, "ようこそ", Now);
         if (desk.FirstNewChapter is > 0 and var chapter)

@@ -27,6 +27,7 @@ namespace Clubroom.Server.Content;
 ///     "kit/icons.svg"           every group of a template
 ///     "students.json"           every row of a file in content/art
 ///     "MstCards"                every row of a master table
+///     "Scenarios/koharu"        every "koharu_cheer" that she utters in a main story, as "cheer"; {script} says in which
 ///   when name="a b"                                keeps what is inside if the value is one of these
 /// In all attributes, braces take a value of the loops around: {id}; {id:00} with two digits; {rarity:n r sr ssr} the
 /// word at that place; {folder} the folder of the "in" around, without "Prefabs". In a path, numbers have five digits.
@@ -36,6 +37,7 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
     private static readonly string[] Known = ["path", "art", "size", "box", "border", "scale", "parts"];
 
     private readonly ConcurrentDictionary<string, string> _scores = [];
+    private readonly Lazy<ILookup<string, (string Script, string Mood)>> _voices = new(() => ReadVoices(Path.Combine(folder, "Assets/GameResources/ja/Scenarios/Main")));
 
     /// <summary>What could not be made, a line each.</summary>
     public ConcurrentBag<string> Problems { get; } = [];
@@ -147,6 +149,8 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
             return templates.Groups(source).Select(group => values.With(name, group));
         if (source.EndsWith(".json"))
             return ReadRows(source).Select((row, i) => values.With(row.Value).With("number", (i + 1).ToString(CultureInfo.InvariantCulture)).With(name, row.Key));
+        if (source.StartsWith("Scenarios/", StringComparison.Ordinal))
+            return _voices.Value[source["Scenarios/".Length..]].Select(voice => values.With("script", voice.Script).With(name, voice.Mood));
         if (source.Split("..") is [var first, var last])
         {
             var from = int.Parse(first, CultureInfo.InvariantCulture);
@@ -162,6 +166,12 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
             ? card
             : [];
 
+    /// <summary>What is uttered in which main story, by student: scripts name it "koharu_cheer".</summary>
+    private static ILookup<string, (string Script, string Mood)> ReadVoices(string scripts) => Directory.EnumerateFiles(scripts, "*.txt")
+        .SelectMany(file => Voice().Matches(File.ReadAllText(file)), (file, voice) => (Script: Path.GetFileNameWithoutExtension(file), voice))
+        .Select(found => (Student: found.voice.Groups["student"].Value, Voice: (found.Script, Mood: found.voice.Groups["mood"].Value)))
+        .Distinct().Order().ToLookup(found => found.Student, found => found.Voice);
+
     private IEnumerable<KeyValuePair<string, Dictionary<string, string>>> ReadRows(string file)
     {
         using var json = JsonDocument.Parse(File.ReadAllText(Path.Combine(folder, "art", file)));
@@ -172,6 +182,9 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
 
     private static float[] Numbers(string text) =>
         Array.ConvertAll(text.Split([' ', 'x'], StringSplitOptions.RemoveEmptyEntries), n => float.Parse(n, CultureInfo.InvariantCulture));
+
+    [GeneratedRegex(@"^@ScenarioVoicePlay\(""(?<student>[a-z]+)_(?<mood>[a-z]+)""", RegexOptions.Multiline)]
+    private static partial Regex Voice();
 
     /// <summary>What the loops around an element stand at; later values hide earlier ones of the same name.</summary>
     private sealed partial class Values : List<KeyValuePair<string, string>>

@@ -22,7 +22,9 @@ internal sealed class Player
     public bool IsTutorial = true;
     public int TutorialProgress;
     public List<int> TutorialDraw = [];
-    public bool HasAgreedToTerms;
+
+    /// <summary>The versions of the pages to which the player has agreed.</summary>
+    public string AgreedTerms = "", AgreedPrivacyPolicy = "";
 
     /// <summary>The help pages that have been shown once, of screens and of events.</summary>
     public List<int> SeenHelp = [], SeenEventHelp = [];
@@ -70,7 +72,9 @@ internal sealed class Player
 
     public int PaidNotes => NotePurchases.Sum(purchase => purchase.Left);
 
-    public bool IsBirthday(DateTime now) => (now.Month, now.Day) == (BirthMonth, BirthDay);
+    /// <summary>Who was born on 29 February celebrates a day earlier in common years.</summary>
+    public bool IsBirthday(DateTime now) =>
+        (now.Month, now.Day) == (BirthMonth, (BirthMonth, BirthDay) is (2, 29) && !DateTime.IsLeapYear(now.Year) ? 28 : BirthDay);
 }
 
 internal sealed class NotePurchase
@@ -108,6 +112,7 @@ internal sealed class HomeChoice
     public List<int> SpokenLines = [];
 
     public DateTime TalkedAt, NoticesReadAt;
+    public int Visits;
 }
 
 /// <summary>What the player has reached and the home has still to celebrate.</summary>

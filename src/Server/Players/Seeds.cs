@@ -55,7 +55,7 @@ internal static class Seeds
     private static void SendHome(Player player)
     {
         (player.Name, player.AdvName, player.Gender) = ("ハル", "ハル", 2);
-        (player.IsTutorial, player.HasAgreedToTerms, player.FreeNotes) = (false, true, 60);
+        (player.IsTutorial, player.FreeNotes) = (false, 60);
         player.Items.Add(Item.Create(1, (int)ItemType.CardBuildUp, 1));
     }
 }

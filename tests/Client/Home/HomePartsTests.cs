@@ -3,6 +3,8 @@ using Clubroom.Client.Story;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
+using Clubroom.Server.Tests;
+using MasterModel;
 using static Define.SortFilter;
 using TimeType = Util.TimeType;
 
@@ -73,6 +75,22 @@ public sealed class HomePartsTests
         model.PresentScroll.List[0].ReceiveButton!();
         Assert.Equal("full 1 received", told);
         Assert.Equal((ViewState.Disable, ViewState.Normal), (model.BulkReceiveButton_State, model.NotExitPresentLabel_State));
+    }
+
+    [Fact]
+    public void The_student_speaks_when_the_tables_lack_the_talk_that_the_server_offers()
+    {
+        MasterUtil.Tables = new TestContent(
+            new MstCharacters(1, 1, "朝凪 こはる", "", "こはる", 1, 1, "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", ""),
+            new MstMypageSerifs(101, 0, "おはようございます！", 3, 0));
+        var model = new StandCharaContentViewModel();
+        new StandCharaContentController().Run(model, new StandCharaContentLinker
+        {
+            MypageAdvId = 999,
+            IsPlayVoice = true,
+            MypageStandCharaData = new() { CharaId = 1, CostumeId = 1, Serifs = [new() { SerifType = 1, SerifId = 101 }] },
+        });
+        Assert.Equal("おはようございます！", model.CharaSerif.MessageLabel);
     }
 
     [Fact]

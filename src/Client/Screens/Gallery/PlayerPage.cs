@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Events;
+using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Profile;
@@ -22,6 +23,8 @@ public sealed class PlayerPageViewModel : ViewModelBase
     public TapAction? BondsButton;
     public TapAction? StaminaButton;
     public TapAction? SpButton;
+    public TapAction? PracticeButton;
+    public TapAction? ConcertButton;
 
     public CounterViewModel Counter = new();
     public MissionContentViewModel Mission01 = new();
@@ -35,6 +38,7 @@ public sealed class PlayerPageViewModel : ViewModelBase
     public MiniTalkReleaseConditionPopupController MiniTalkReleaseConditionPopup = new();
     public BondsRewardGetPopupController BondsRewardGetPopup = new();
     public RecoveryPopupContentController RecoveryPopupContent = new();
+    public PreparationController PreparationPopupContent = new();
 
     public string AnswerLabel = "";
 }
@@ -55,6 +59,8 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
             SetGoals();
             SetStudentButtons();
             SetRecoveries();
+            viewModel.PracticeButton = () => viewModel.PreparationPopupContent.ActionArgs = new() { StageType = Define.Stage.StageType.Practice, MstId = 1 };
+            viewModel.ConcertButton = () => viewModel.PreparationPopupContent.ActionArgs = new() { StageType = Define.Stage.StageType.Concert, MstId = 1 };
             VirtualMoneyInfo.UpdateVirtualMoneyNum();
             _Api(new HeaderGet(), (answer, _) =>
             {

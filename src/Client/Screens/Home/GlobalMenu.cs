@@ -105,6 +105,8 @@ public sealed class GlobalMenuViewModel : ViewModelBase
 /// <summary>The way to everywhere.</summary>
 public sealed partial class GlobalMenuController : Controller<GlobalMenuViewModel, GlobalMenuLinkerModel>
 {
+    private const int TitleBackVoice = 84;
+
     private GlobalMenuViewModel _ViewModel = null!;
     private GlobalMenuLinkerModel _Linker = null!;
 
@@ -175,7 +177,14 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
         _ViewModel.MovieButton = PlayMovie;
         _ViewModel.AchievementButton = OpenAchievements;
         _ViewModel.SerialCodeButton = () => _ViewModel.SerialCodePopup.ActionArgs = new();
-        _ViewModel.TitleButton = () => _ChangeScene(R.Scenes.Title);
+        _ViewModel.TitleButton = ReturnToTitle;
+    }
+
+    /// <summary>One of the students says goodbye while the title loads.</summary>
+    private void ReturnToTitle()
+    {
+        _Sound.Voice = Rpath.Voice(Util.Character.GetRandomCharaId(), TitleBackVoice);
+        _ChangeScene(R.Scenes.Title);
     }
 
     private TapAction Open(ContentId content) => () =>

@@ -21,10 +21,11 @@ public sealed class HeaderUserStatusLinkerModel
 
 public sealed class HeaderUserStatusViewModel : ViewModelBase
 {
-    public string RankValueLabel = "";
+    // Where only strength counts, the rank is left out.
+    [Optional]
+    public string RankValueLabel = "", ExpNum = "", MaxNum = "";
+    [Optional]
     public RvbMeterViewModel RankMeter = new();
-    public string ExpNum = "";
-    public string MaxNum = "";
 
     public string StaminaValueLabel = "";
     public ViewState StaminaValueLabel_State;

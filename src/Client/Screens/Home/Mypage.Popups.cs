@@ -86,7 +86,12 @@ public sealed partial class MypageController
 
     /// <summary>What the platform doesn't take now, the server offers again.</summary>
     private void CompleteAchievements(Action next) => SocialPlatformManager.CompleteAchievements(_Linker.Response!.AchievementIds, completed =>
-        _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), (_, _) => next()));
+    {
+        if (completed.Length == 0)
+            next();
+        else
+            _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), (_, _) => next());
+    });
 
     private void ShowNotice(Action next)
     {

@@ -217,7 +217,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
 
     private void ShowConversationButton()
     {
-        _ViewModel.MypageAdvButton_ViewState = ViewStateUtil.IsVisible(MypageAdvContentController.Exists(Data.MypageAdvId));
+        _ViewModel.MypageAdvButton_ViewState = ViewStateUtil.IsVisible(MypageAdvContentController.Find(Data.MypageAdvId) is not null);
         _ViewModel.MypageAdvContent.ActionArgs = new();
         _ViewModel.MypageAdvButton = () =>
         {

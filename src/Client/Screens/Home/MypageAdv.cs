@@ -40,8 +40,8 @@ public sealed class MypageAdvContentController : Controller<MypageAdvContentView
     private MypageAdvContentLinker _Linker = null!;
     private MstMypageConversationSerifs[] _Answers = [];
 
-    /// <summary>Whether there is anything to talk about: the server may know conversations that the tables lack.</summary>
-    public static bool Exists(int mypageAdvId) => Find(mypageAdvId) is not null;
+    /// <summary>What there is to talk about: nothing, if the server knows a conversation that the tables lack.</summary>
+    public static MstMypageConversations? Find(int mypageAdvId) => mypageAdvId == 0 ? null : MasterUtil.Find<MstMypageConversations>(mypageAdvId);
 
     protected override void _Action(MypageAdvContentViewModel viewModel, MypageAdvContentLinker? args)
     {
@@ -57,9 +57,6 @@ public sealed class MypageAdvContentController : Controller<MypageAdvContentView
         ShowStudent(conversation, student);
         ShowAnswers();
     }
-
-    private static MstMypageConversations? Find(int id) =>
-        id == 0 ? null : MasterUtil.Find<MstMypageConversations>(id);
 
     private void ShowStudent(MstMypageConversations conversation, MypageStandCharaData student)
     {

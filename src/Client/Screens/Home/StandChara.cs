@@ -79,10 +79,9 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
         _Linker.VisibleStandCharaSerif = isVisible => _ViewModel.CharaSerif_ViewState = ViewStateUtil.IsVisible(isVisible);
         ShowStudent();
 
-        if (_Linker.MypageAdvId != 0)
+        if (MypageAdvContentController.Find(_Linker.MypageAdvId) is { } talk)
         {
-            var talk = MasterUtil.Get<MstMypageConversations>(_Linker.MypageAdvId);
-            ShowLine(talk.faceId, talk.serif, hasVoice: true);
+            ShowLine(talk.faceId, talk.serif, hasVoice: false);
             BeSilent();
         }
         else if (_Linker.MypageStandCharaData!.Serifs is not [{ SerifId: not 0, SerifType: not 0 }, ..])
@@ -131,9 +130,9 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
 
     private void ShowResult(FaceType face, string text)
     {
-        _ViewModel.StandChara.FaceId = face;
-        _ViewModel.CharaSerif.MessageLabel = text;
+        ShowLine((int)face, text, hasVoice: false);
         _ViewModel.StandChara_ViewState = ViewState.Normal;
+        LetSpeak();
     }
 
     private void BeSilent()

@@ -1,5 +1,6 @@
 using Clubroom.Client.Media;
 using Clubroom.Client.Net;
+using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
@@ -149,6 +150,12 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
 
     private void ShowTitle()
     {
+        // What the player achieves is handed to the platform at home.
+        SocialPlatformManager.Platform.Auth((isSignedIn, reason) =>
+        {
+            if (!isSignedIn)
+                Log.Warning($"Login Failed : {reason}");
+        });
         _ViewModel.TitleMainContents_State = ViewState.Normal;
         _ViewModel.SplashScreenTapButton_State = ViewState.Invisible;
         _ViewModel.MainScreenTapButton_State = ViewStateUtil.IsVisible(!_IsAndroidAppQuitPopup);

@@ -47,10 +47,9 @@ public sealed class CharacterAnimationCommand(string characterKey, string clipNa
     {
         if (Find(behaviour) is not { } character)
             yield break;
-        character.ResetPose();
         for (var played = 1; character.Root.IsAlive(); played++)
         {
-            character.Animation.Play(clipName, speed);
+            character.Play(clipName, speed);
             while (character.Root.IsAlive() && character.Animation.IsPlaying(clipName))
                 yield return null;
             if (played == roopCount)
@@ -58,7 +57,7 @@ public sealed class CharacterAnimationCommand(string characterKey, string clipNa
         }
     }
 
-    protected override void _Complete(AdvBehaviour behaviour) => Find(behaviour)?.Animation.SetLast(clipName);
+    protected override void _Complete(AdvBehaviour behaviour) => ShowEnd(Find(behaviour)?.Animation.GetAnimation(clipName), clipName);
 
     private AdvCharacter? Find(AdvBehaviour behaviour) => behaviour.GetInstanceManager<CharacterInstanceManager>().GetCharacter(characterKey);
 }
@@ -73,11 +72,10 @@ public sealed class CharacterAnimationNotWaitCommand(string characterKey, string
     {
         if (behaviour.GetInstanceManager<CharacterInstanceManager>().GetCharacter(characterKey) is not { } character)
             yield break;
-        character.ResetPose();
         Play(character, 1);
     }
 
-    private void Play(AdvCharacter character, int run) => character.Animation.Play(clipName, speed, () =>
+    private void Play(AdvCharacter character, int run) => character.Play(clipName, speed, () =>
     {
         if (character.Root.IsAlive() && run != roopCount)
             Play(character, run + 1);

@@ -44,7 +44,7 @@ public sealed class IllustrationBoxCommand(string key, int posId, int illustrati
     {
         try
         {
-            (_box ??= Build(behaviour)).Root.Get<ClipPlayer>().SetLast(IllustrationClips.In);
+            ShowEnd((_box ??= Build(behaviour)).Root.Get<ClipPlayer>(), IllustrationClips.In);
         }
         finally
         {
@@ -86,7 +86,7 @@ public sealed class LineIllustrationCommand(string key, int posId, int illustrat
             yield return PlayToEnd(_box.Root.Get<ClipPlayer>(), IllustrationClips.In);
     }
 
-    protected override void _Complete(AdvBehaviour behaviour) => (_box ??= Build(behaviour)).Root.Get<ClipPlayer>().SetLast(IllustrationClips.In);
+    protected override void _Complete(AdvBehaviour behaviour) => ShowEnd((_box ??= Build(behaviour)).Root.Get<ClipPlayer>(), IllustrationClips.In);
 
     private AdvIllustrationBox Build(AdvBehaviour behaviour)
     {

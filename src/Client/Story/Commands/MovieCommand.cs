@@ -60,7 +60,7 @@ public sealed class MovieCommand(int movieId) : AdvCommandBase
     protected override void _Complete(AdvBehaviour behaviour)
     {
         behaviour.GetArgumentData<AndroidBackData>(nameof(AndroidBackData)).DeleteAndroidBack?.Invoke(ACTION_KEY);
-        FadeAnim.SetLast(CLIP);
+        ShowEnd(FadeAnim, CLIP);
         _MovieModel?.State = MovieModel.States.Skip;
         MovieObject.Active = ScreenButton.Owner.Active = false;
         CommandManager.EndAnimation(behaviour);

@@ -140,7 +140,7 @@ public sealed class StillAnimationCommand(int stillType, int stillId) : AdvComma
     {
         _StillObj ??= Build(behaviour);
         _StillObj?.Active = true;
-        StillAnim.SetLast(AdvDefine.ADV_SCREEN_STILL);
+        ShowEnd(StillAnim, AdvDefine.ADV_SCREEN_STILL);
         LastStillImage.Owner.Active = false;
         CommandManager.EndAnimation(behaviour);
     }

@@ -209,7 +209,7 @@ public sealed class HighTouchEndCommand : AdvCommandBase
 
     protected override void _Complete(AdvBehaviour behaviour)
     {
-        HighTouchAnimation.SetLast(CLIP);
+        ShowEnd(HighTouchAnimation, CLIP);
         HighTouchAnimation.Owner.Get<AdvUICanvasAlpha>()?.Enabled = false;
         CommandManager.EndAnimation(behaviour);
     }

@@ -18,7 +18,7 @@ public sealed class CameraAnimationCommand(string clipName) : AdvCommandBase
 
     protected override IEnumerator _Exec(AdvBehaviour behaviour) => PlayToEnd(CameraAnim, clipName);
 
-    protected override void _Complete(AdvBehaviour behaviour) => CameraAnim.SetLast(clipName);
+    protected override void _Complete(AdvBehaviour behaviour) => ShowEnd(CameraAnim, clipName);
 }
 
 /// <summary>Fades the scene by a clip; a tap shows its end.</summary>
@@ -34,7 +34,7 @@ public sealed class FadeAnimationCommand(string clipName) : AdvCommandBase
 
     protected override IEnumerator _Exec(AdvBehaviour behaviour) => PlayToEnd(FadeAnim, clipName);
 
-    protected override void _Complete(AdvBehaviour behaviour) => FadeAnim.SetLast(clipName);
+    protected override void _Complete(AdvBehaviour behaviour) => ShowEnd(FadeAnim, clipName);
 }
 
 /// <summary>Moves and enlarges the stage, to look at somebody or something.</summary>
@@ -72,13 +72,7 @@ public sealed class SceneAnimationCommand(string animName, float timeScale) : Ad
 
     protected override IEnumerator _Exec(AdvBehaviour behaviour) => PlayToEnd(behaviour.Owner.Get<ClipPlayer>(), animName, timeScale);
 
-    protected override void _Complete(AdvBehaviour behaviour)
-    {
-        if (timeScale > 0)
-            behaviour.Owner.Get<ClipPlayer>().SetLast(animName);
-        else
-            behaviour.Owner.Get<ClipPlayer>().SetFirst(animName);
-    }
+    protected override void _Complete(AdvBehaviour behaviour) => ShowEnd(behaviour.Owner.Get<ClipPlayer>(), animName, isReverse: timeScale <= 0);
 }
 
 /// <summary>The effects that lie over the stage or over all of the screen, each an object that is switched on.</summary>

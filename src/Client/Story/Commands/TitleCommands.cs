@@ -45,7 +45,7 @@ public sealed class ChapterTitleCommand(int chapterId, int backgroundId) : AdvCo
     protected override void _Complete(AdvBehaviour behaviour)
     {
         behaviour.GetArgumentData<AndroidBackData>(nameof(AndroidBackData)).DeleteAndroidBack?.Invoke(ACTION_KEY);
-        ChapterTitleAnimation.SetLast(CLIP);
+        ShowEnd(ChapterTitleAnimation, CLIP);
         Background.Owner.Active = ChapterTitleAnimation.Owner.Active = false;
         CommandManager.EndAnimation(behaviour);
     }
@@ -88,7 +88,7 @@ public sealed class MainTitleCommand : AdvCommandBase
     protected override void _Complete(AdvBehaviour behaviour)
     {
         behaviour.GetArgumentData<AndroidBackData>(nameof(AndroidBackData)).DeleteAndroidBack?.Invoke(ACTION_KEY);
-        TitleAnimation.SetLast(AdvDefine.ADV_NORMAL_TITLE_OUT);
+        ShowEnd(TitleAnimation, AdvDefine.ADV_NORMAL_TITLE_OUT);
         TitleAnimation.Owner.Active = false;
         behaviour.GetArgumentData<ScenarioTitleInfo>(nameof(ScenarioTitleInfo)).HideMainTitle();
         CommandManager.EndAnimation(behaviour);
@@ -129,7 +129,7 @@ public sealed class StoryClearCommand : AdvCommandBase
         return PlayToEnd(StoryClearAnimation, CLIP);
     }
 
-    protected override void _Complete(AdvBehaviour behaviour) => StoryClearAnimation.SetLast(CLIP);
+    protected override void _Complete(AdvBehaviour behaviour) => ShowEnd(StoryClearAnimation, CLIP);
 }
 
 /// <summary>Tells that another story goes on where this one ends.</summary>
@@ -147,7 +147,7 @@ public sealed class ToBeContinuedCommand : AdvCommandBase
         return PlayToEnd(ToBeContinuedAnimation, CLIP);
     }
 
-    protected override void _Complete(AdvBehaviour behaviour) => ToBeContinuedAnimation.SetLast(CLIP);
+    protected override void _Complete(AdvBehaviour behaviour) => ShowEnd(ToBeContinuedAnimation, CLIP);
 }
 
 /// <summary>Stands in scripts where nothing is to happen yet.</summary>

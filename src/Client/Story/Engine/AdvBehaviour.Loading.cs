@@ -1,5 +1,6 @@
 using System.Collections;
 using Clubroom.Client.Story;
+using Clubroom.Engine.Window;
 
 namespace RvAppBase.Adv;
 
@@ -49,6 +50,7 @@ public partial class AdvBehaviour
     public void Unload(bool isAssetUnload)
     {
         Log.Info("<color=yellow>[ADV] Unload</color>");
+        App.KeepsAwake = false;
         _Loading?.Stop();
         _AutoCoroutine?.Stop();
         Complete();
@@ -91,6 +93,7 @@ public partial class AdvBehaviour
     {
         MessageBox.Init();
         IsLock = true;
+        App.KeepsAwake = IsAuto;
         (_IsEnd, _SkipEntryWait, CurrentPage) = (false, false, -1);
         _FlagKeyWords.Clear();
         DisposeInstanceManager();

@@ -1,6 +1,7 @@
 using System.Collections;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Texts;
+using Clubroom.Engine.Window;
 
 namespace RvAppBase.Adv;
 
@@ -91,6 +92,7 @@ public partial class AdvBehaviour : Component, ILockable
         get => Model?.IsAuto ?? false;
         internal set
         {
+            App.KeepsAwake = value;
             if (value && State == States.Ready)
                 WaitAuto();
         }

@@ -108,6 +108,16 @@ public abstract class AdvCommandBase
             yield return null;
     }
 
+    /// <summary>Shows how a clip ends, whether it has played or is just playing.</summary>
+    protected static void ShowEnd(ClipPlayer? player, string clip, bool isReverse = false)
+    {
+        player.OrNull()?.StopSafe();
+        if (isReverse)
+            player.SetFirst(clip);
+        else
+            player.SetLast(clip);
+    }
+
     private IEnumerator Run(AdvBehaviour behaviour)
     {
         _ExecCoroutine = Routines.Start(Guarded(_Exec(behaviour)));

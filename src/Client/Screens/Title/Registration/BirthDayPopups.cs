@@ -7,6 +7,7 @@ public sealed class BirthDaySetPopupLinkerModel : PopupLinkerModelBase
     /// <summary>Has a chosen day confirmed; given month, day and what closes the choice.</summary>
     public Action<int, int, Action>? CheckBirthDayPopupAction;
 
+    /// <summary>Begins with this day, unless they are 0.</summary>
     public int BirthMonth, BirthDay;
     public bool IsTutorial;
 }
@@ -24,6 +25,10 @@ public sealed class BirthDaySetPopupViewModel : PopupViewModelBase
     public ViewState OkButton_State;
     public string MonthNumLabel = "-", DayNumLabel = "-";
     public TapAction? MonthButton, DayButton;
+
+    /// <summary>What lies around an open list.</summary>
+    public TapAction? ListCloseButton;
+    public ViewState ListCloseButton_State = ViewState.Invisible;
     public ViewState MonthNgBg_State = ViewState.Invisible, DayNgBg_State = ViewState.Invisible;
     public RvbScrollViewModel<NumContPanelViewModel> MonthSetScroll = new(), DaySetScroll = new();
     public ViewState MonthSetScroll_State = ViewState.Invisible, DaySetScroll_State = ViewState.Invisible;
@@ -48,25 +53,32 @@ public sealed class BirthDaySetPopupController : PopupControllerBase<BirthDaySet
     protected override void _Action(BirthDaySetPopupViewModel viewModel, BirthDaySetPopupLinkerModel? args)
     {
         _ViewModel = viewModel;
-        _month = _day = args!.IsTutorial ? 1 : null;
+        (_month, _day) = (Start(args!.BirthMonth, args.IsTutorial), Start(args.BirthDay, args.IsTutorial));
         (viewModel.CautionContent_State, viewModel.TutorialCautionContent_State) = (ViewStateUtil.IsVisible(!args.IsTutorial), ViewStateUtil.IsVisible(args.IsTutorial));
         viewModel.MonthButton = () =>
         {
             var isOpen = viewModel.MonthSetScroll_State == ViewState.Normal;
             Show(viewModel.MonthSetScroll, Util.Date.MAX_MONTH_NUM, month => _month = month);
-            (viewModel.MonthSetScroll_State, viewModel.DaySetScroll_State) = (ViewStateUtil.IsVisible(!isOpen), ViewState.Invisible);
+            ShowLists(isMonthOpen: !isOpen, isDayOpen: false);
         };
         viewModel.DayButton = () =>
         {
             var isOpen = viewModel.DaySetScroll_State == ViewState.Normal;
             Show(viewModel.DaySetScroll, Util.Date.MAX_DAY_NUM, day => _day = day);
-            (viewModel.MonthSetScroll_State, viewModel.DaySetScroll_State) = (ViewState.Invisible, ViewStateUtil.IsVisible(!isOpen));
+            ShowLists(isMonthOpen: false, isDayOpen: !isOpen);
+        };
+        viewModel.ListCloseButton = () =>
+        {
+            CloseLists();
+            _Input.Lock = false;
         };
         viewModel.OkButton = () => Answer(args);
         CloseLists();
         Check();
         _ShowPopup(viewModel, args, notAndroidBack: args.IsTutorial);
     }
+
+    private static int? Start(int given, bool isTutorial) => given > 0 ? given : isTutorial ? 1 : null;
 
     private void Show(RvbScrollViewModel<NumContPanelViewModel> list, int count, Action<int> choose)
     {
@@ -84,7 +96,17 @@ public sealed class BirthDaySetPopupController : PopupControllerBase<BirthDaySet
         _Input.Lock = false;
     }
 
-    private void CloseLists() => (_ViewModel.MonthSetScroll_State, _ViewModel.DaySetScroll_State) = (ViewState.Invisible, ViewState.Invisible);
+    private void CloseLists() => ShowLists(isMonthOpen: false, isDayOpen: false);
+
+    /// <summary>An open list closes with a tap beside it, or with the back key.</summary>
+    private void ShowLists(bool isMonthOpen, bool isDayOpen)
+    {
+        (_ViewModel.MonthSetScroll_State, _ViewModel.DaySetScroll_State) = (ViewStateUtil.IsVisible(isMonthOpen), ViewStateUtil.IsVisible(isDayOpen));
+        _ViewModel.ListCloseButton_State = ViewStateUtil.IsVisible(isMonthOpen || isDayOpen);
+        _OSEvent.AndroidBackKey.Pop(nameof(ShowLists));
+        if (isMonthOpen || isDayOpen)
+            _OSEvent.AndroidBackKey.Push(CloseLists, nameof(ShowLists));
+    }
 
     private void Check()
     {

@@ -13,10 +13,12 @@ public sealed class GenderSelectPopupViewModel : PopupViewModelBase
     public TapAction? OkButton;
     public ViewState OkButton_State;
     public ViewState WomanSelectPanel_State = ViewState.Invisible, WomanSelectIcon_State = ViewState.Invisible;
-    public AnimModel? Spine01;
+    public SpineViewModel Spine01 = new();
+    public ViewState Spine01_State = ViewState.Invisible;
     public TapAction? GenderWomanButton;
     public ViewState GuySelectPanel_State = ViewState.Invisible, GuySelectIcon_State = ViewState.Invisible;
-    public AnimModel? Spine02;
+    public SpineViewModel Spine02 = new();
+    public ViewState Spine02_State = ViewState.Invisible;
     public TapAction? GenderGuyButton;
     public ViewState CancelButton_State;
 
@@ -26,7 +28,7 @@ public sealed class GenderSelectPopupViewModel : PopupViewModelBase
 /// <summary>Lets the player choose who they are in the stories: one of two teachers.</summary>
 public sealed class GenderSelectPopupController : PopupControllerBase<GenderSelectPopupViewModel, GenderSelectPopupLinkerModel>
 {
-    private const string Conducting = "play_rhythm_three";
+    private const string Conducting = SpineAnimationDefine.CONDUCTOR_PLAY_RHYTHM_THREE;
     private const string Standing = "play_orchestrate_stand";
 
     private GenderSelectPopupViewModel _ViewModel = null!;
@@ -41,9 +43,10 @@ public sealed class GenderSelectPopupController : PopupControllerBase<GenderSele
         viewModel.OkButton = Send;
         viewModel.CancelButton_State = ViewStateUtil.IsVisible(!args.IsTutorial);
         viewModel.OkButton_State = ViewStateUtil.IsEnable(!args.IsTutorial);
-        if (args.IsTutorial)
-            (viewModel.Spine01, viewModel.Spine02) = (Pose(Standing), Pose(Standing));
-        else
+        Dress(viewModel.Spine01, Define.Profile.GenderType.Woman, () => viewModel.Spine01_State = ViewState.Normal);
+        Dress(viewModel.Spine02, Define.Profile.GenderType.Man, () => viewModel.Spine02_State = ViewState.Normal);
+        viewModel.OnHideBefore = _ => (viewModel.Spine01_State, viewModel.Spine02_State) = (ViewState.Invisible, ViewState.Invisible);
+        if (!args.IsTutorial)
             ShowChoice();
         _ShowPopup(viewModel, args, notAndroidBack: args.IsTutorial);
     }
@@ -61,16 +64,19 @@ public sealed class GenderSelectPopupController : PopupControllerBase<GenderSele
         var isWoman = _chosen == (int)Define.Profile.GenderType.Woman;
         _ViewModel.WomanSelectPanel_State = _ViewModel.WomanSelectIcon_State = ViewStateUtil.IsVisible(isWoman);
         _ViewModel.GuySelectPanel_State = _ViewModel.GuySelectIcon_State = ViewStateUtil.IsVisible(!isWoman);
-        (_ViewModel.Spine01, _ViewModel.Spine02) = isWoman ? (Pose(Conducting), Pose(Standing)) : (Pose(Standing), Pose(Conducting));
+        (_ViewModel.Spine01.AnimModel, _ViewModel.Spine02.AnimModel) = (Loop(isWoman ? Conducting : Standing), Loop(isWoman ? Standing : Conducting));
     }
 
-    /// <summary>Has a teacher do the one thing and stop the other; both go on for ever.</summary>
-    private static AnimModel Pose(string key)
+    /// <summary>The small figure that conducts the player's practices.</summary>
+    private static void Dress(SpineViewModel figure, Define.Profile.GenderType teacher, Action show)
     {
-        var pose = new AnimModel().Add(key);
-        pose.Stop(key == Standing ? Conducting : Standing);
-        return pose;
+        figure.AtlasPathList = [Rpath.SpineTeacher((int)teacher), Rpath.SpineConductor()];
+        figure.AnimationPathList = [Rpath.SpineCharacterCommonAnimation(), Rpath.SpineConductorAnimation()];
+        figure.AnimModel = Loop(Standing);
+        figure.OnEndLoad = show;
     }
+
+    private static SpineAnimModel Loop(string key) => new SpineAnimModel().Add(key, isLoop: true);
 
     private void Send() => _Api(new ProfileChangeGenderPost().Body(new() { ChangeGender = _chosen }), (answer, _) =>
     {

@@ -76,7 +76,7 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
 
     private void SelectBirthDay()
     {
-        var birthday = new BirthDaySetPopupLinkerModel { IsTutorial = true };
+        var birthday = new BirthDaySetPopupLinkerModel { BirthMonth = _birthMonth, BirthDay = _birthDay, IsTutorial = true };
         birthday.OnComplete = answer =>
         {
             var isCancelled = answer == (int)BirthDaySetPopupViewModel.PopupState.Cancel;

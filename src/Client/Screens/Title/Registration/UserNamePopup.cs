@@ -40,8 +40,9 @@ public sealed class TutorialUserNamePopupController : PopupControllerBase<Tutori
             viewModel.PlayerCharacterInputLock_State = ViewState.Invisible;
         };
         viewModel.UseUserNameButton.OnValueChange = UseUserName;
-        viewModel.UseUserNameButton.Init = args.PlayerCharacterName == "";
-        UseUserName(args.PlayerCharacterName == "");
+        var isSame = args.PlayerCharacterName == "" || args.PlayerCharacterName == args.UserName;
+        viewModel.UseUserNameButton.Init = isSame;
+        UseUserName(isSame);
 
         var complete = args.OnComplete;
         args.OnComplete = answer =>

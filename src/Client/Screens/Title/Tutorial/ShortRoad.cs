@@ -6,6 +6,10 @@ namespace Clubroom.Client.Screens.Title.Tutorial;
 
 public sealed class ShortRoadViewModel : ViewModelBase
 {
+    /// <summary>What Koharu says, until the player taps.</summary>
+    public ViewState Balloon_State;
+    public TapAction? ScreenTap;
+    public ViewState ScreenTap_State;
     public ViewState QuestionLabel;
     public ViewState WelcomeLabel = ViewState.Invisible;
     public PlayerInfoRegistContentController PlayerInfoRegistContent = new();
@@ -15,7 +19,7 @@ public sealed class ShortRoadViewModel : ViewModelBase
 /// Leads new players home past the screens of the tutorial that the game does not have yet: they register, then every
 /// step is skipped, drawn or finished as if they had asked for it. A screen that comes into the game is used at once.
 /// </summary>
-public sealed class ShortRoadController : Controller<ShortRoadViewModel, AdvLinker>
+public sealed class ShortRoadController : Controller<ShortRoadViewModel>
 {
     private static readonly SceneId Here = new("_registration", "Assets/App/Scenes/Registration/_registration.zeph", true);
 
@@ -28,43 +32,53 @@ public sealed class ShortRoadController : Controller<ShortRoadViewModel, AdvLink
     ];
 
     /// <summary>The scene itself if players can go all of the way from there, else the short road.</summary>
-    public static NextSceneData Instead(NextSceneData scene, AdvLinker? player = null) =>
+    public static NextSceneData Instead(NextSceneData scene) =>
         Road.All(Exists) ? scene
         : scene.TargetSceneLinker is MainLinker { ContentId: (int)ContentId.Mypage } ? TutorialScenes.Home(TutorialDefine.TutorialRoot.End)
-        : new(Here, scene.TargetSceneLinker as AdvLinker ?? player ?? new());
+        : new(Here, null);
 
-    protected override void _Action(ShortRoadViewModel viewModel, AdvLinker? args)
+    protected override void _Action(ShortRoadViewModel viewModel) => _Api(new TutorialGet(), (player, _) =>
     {
-        var player = args ?? new();
-        _ShowScene(() =>
-        {
-            // Who has a name for the stories has registered before.
-            if (player.FirstName == "")
-                Register(viewModel, player);
-            else
-                GoHome(viewModel);
-        });
-    }
+        if (TutorialDefine.HasRegistered((TutorialDefine.TutorialProgressType)player.TutorialProgress))
+            Welcome(viewModel);
+        else
+            Say(viewModel, () => Register(viewModel, player.Gender));
+        _ShowScene();
+    });
 
     private static bool Exists(NextSceneData scene) => scene.TargetSceneLinker is MainLinker main
         ? MainContents.Exists((ContentId)main.ContentId)
         : AssetManager.Contains(scene.TargetSceneId.Path);
 
-    private void Register(ShortRoadViewModel viewModel, AdvLinker player)
+    private static void Say(ShortRoadViewModel viewModel, Action next)
     {
-        viewModel.PlayerInfoRegistContent.ActionArgs = new() { Gender = player.Gender, OnComplete = () => GoHome(viewModel) };
-        ViewMono.RefreshAll();
+        viewModel.Balloon_State = viewModel.ScreenTap_State = ViewState.Normal;
+        viewModel.ScreenTap = () =>
+        {
+            viewModel.Balloon_State = viewModel.ScreenTap_State = ViewState.Invisible;
+            next();
+        };
     }
 
-    private void GoHome(ShortRoadViewModel viewModel)
+    private void Register(ShortRoadViewModel viewModel, int gender) => viewModel.PlayerInfoRegistContent.ActionArgs = new()
+    {
+        Gender = gender,
+        OnComplete = () =>
+        {
+            Welcome(viewModel);
+            _Input.Lock = false;
+            ViewMono.RefreshAll();
+        },
+    };
+
+    private void Welcome(ShortRoadViewModel viewModel)
     {
         (viewModel.QuestionLabel, viewModel.WelcomeLabel) = (ViewState.Invisible, ViewState.Normal);
-        ViewMono.RefreshAll();
-        SkipAll(() =>
+        Say(viewModel, () => SkipAll(() =>
         {
             var (scene, linker) = TutorialScenes.Home(TutorialDefine.TutorialRoot.End);
             _ChangeScene(scene, linker);
-        });
+        }));
     }
 
     private void SkipAll(Action then) => SrvnQueue.Start(new(

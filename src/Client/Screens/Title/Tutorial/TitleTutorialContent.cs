@@ -183,7 +183,7 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
 
     private void Open(NextSceneData scene)
     {
-        var (id, linker) = ShortRoadController.Instead(scene, new() { FirstName = _Linker.AdvName, Gender = _Linker.Gender });
+        var (id, linker) = ShortRoadController.Instead(scene);
         _ChangeScene(id, linker);
     }
 }

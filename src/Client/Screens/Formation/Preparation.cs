@@ -1,0 +1,36 @@
+using Clubroom.Client.Screens.Home;
+using static Clubroom.Client.Screens.Formation.PreparationPopupViewModel;
+
+namespace Clubroom.Client.Screens.Formation;
+
+public sealed class PreparationViewModel : ViewModelBase
+{
+    public PreparationPopupController PreparationPopup = new();
+    public UnisonSkillPopupController PreUnisonSkillPopup = new();
+}
+
+/// <summary>Prepares a practice or concert: the popup, and all those that open over it.</summary>
+public sealed class PreparationController : Controller<PreparationViewModel, PreparationLinkerModel>
+{
+    protected override string _SharedPath => "Assets/App/Scenes/Preparation/AssetBundles/Preparation.prefab";
+
+    protected override void _Action(PreparationViewModel viewModel, PreparationLinkerModel? args) => viewModel.PreparationPopup.ActionArgs = new()
+    {
+        ApiData = args!.ApiData,
+        StageType = args.StageType,
+        MstId = args.MstId,
+        EventId = args.EventId,
+        IsTutorial = args.IsTutorial,
+        TutorialRoot = args.TutorialRoot,
+        UpdateHeader = args.UpdateHeader,
+        ShowFormationChangePopup = _ => NotReleased.Show(),
+        ShowUnisonSkillPopup = linker => viewModel.PreUnisonSkillPopup.ActionArgs = linker,
+        OnComplete = result =>
+        {
+            _Input.Lock = false;
+            if (result == (int)PopupState.Cancel)
+                args.OnCancel?.Invoke();
+            _ActionEnd();
+        },
+    };
+}

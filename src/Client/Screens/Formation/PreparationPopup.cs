@@ -1,0 +1,165 @@
+using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Recovery;
+using Clubroom.Client.Screens.Stages;
+using Clubroom.Client.Screens.Title.Tutorial;
+using Clubroom.Client.Ui.Popups;
+using Clubroom.Client.Ui.Thumbnails;
+using static Define.Stage;
+
+namespace Clubroom.Client.Screens.Formation;
+
+/// <summary>What the popup is opened with by the content around it, which has the popups that it asks for.</summary>
+public sealed class PreparationPopupLinkerModel : PopupLinkerModelBase
+{
+    public PreparationApiData? ApiData;
+    public StageType StageType;
+    public int MstId;
+
+    /// <summary>0 for the main story.</summary>
+    public int EventId;
+
+    public Action<HeaderLinker>? UpdateHeader;
+    public Action<FormationChangePopupLinker>? ShowFormationChangePopup;
+    public Action<UnisonSkillPopupLinker>? ShowUnisonSkillPopup;
+
+    /// <summary>Told the result as soon as the popup begins to close.</summary>
+    public Action<int>? OnHideBefore;
+
+    public bool IsTutorial;
+    public TutorialDefine.TutorialRoot TutorialRoot;
+}
+
+public sealed class PreparationPopupViewModel : PopupViewModelBase
+{
+    public SoundViewModel Voice = new();
+    public PreparationTitleContentViewModel TitleContent = new();
+    public HeaderUserStatusController BlueBackContent = new();
+    public PreparationThumbnailContentController ThumbnailContent = new();
+
+    public RvbPagerViewModel<PreparationFormationViewModel> FormationPager = new();
+    public ViewState TeamAlignmentIcon01, TeamAlignmentIcon02, TeamAlignmentIcon03;
+    public string TeamNameLabel = "";
+    public TapAction? TeamNameChangeButton;
+    public TapAction? FormationButton;
+    public TapAction? AutoFormationButton;
+
+    public TapAction? UnisonSkillButton;
+    public PreparationActiveUnionSkillContentViewModel ActiveUnisonSkillContent01 = new(), ActiveUnisonSkillContent02 = new();
+    public ViewState ActiveUnisonSkillContent01_State = ViewState.Invisible, ActiveUnisonSkillContent02_State = ViewState.Invisible;
+    public ViewState NoActiveUnisonSkillContent_State = ViewState.Invisible;
+    public EvaluateContentController MultiEvaluateContent = new();
+
+    public string DefaultStartButtonLabel = "";
+    public ViewState CostStaminaLabel_State = ViewState.Invisible, CostSpLabel_State = ViewState.Invisible;
+    public string UseNumLabel = "";
+    public TapAction? StartButton;
+    public TapAction? CancelButton;
+
+    public CardDetailPopupController CardDetailPopup = new();
+
+    [Bind(Hierarchy = R.Hierarchies.RecoveryPopup)]
+    public RecoveryPopupContentController RecoveryPopupContent = new();
+
+    [Bind(Hierarchy = R.Hierarchies.HelpPopup)]
+    public HelpPopupController HelpPopup = new();
+
+    public enum PopupState { Cancel = 0, Retire = 1, Expired = 2, Start = 3, StartEventConcert = 4 }
+}
+
+/// <summary>The name of the stage, its attribute, and which of its goals are reached.</summary>
+public sealed class PreparationTitleContentViewModel : ViewModelBase
+{
+    public string PracticeTitleLabel = "";
+    public ViewState Icon01, Icon02, Icon03;
+    public ViewState AchieveIcon01_State = ViewState.Invisible, AchieveIcon02_State = ViewState.Invisible, AchieveIcon03_State = ViewState.Invisible;
+}
+
+/// <summary>A page with the five cards of a formation.</summary>
+public sealed class PreparationFormationViewModel : ViewModelBase
+{
+    public ThumbnailViewModelBase ThumSquare1 = new(), ThumSquare2 = new(), ThumSquare3 = new(), ThumSquare4 = new(), ThumSquare5 = new();
+}
+
+/// <summary>The last look before a play: who goes, how well it will go, how often, and what it takes.</summary>
+public sealed partial class PreparationPopupController : PopupControllerBase<PreparationPopupViewModel, PreparationPopupLinkerModel>
+{
+    private PreparationPopupViewModel _ViewModel = null!;
+    private PreparationPopupLinkerModel _Linker = null!;
+    private PreparationApiData _ApiData = null!;
+    private PreparationStage _Stage = null!;
+    private CardDetail[]? _CardListCache;
+
+    /// <summary>The formation that is shown, from 0.</summary>
+    private int _FormationIndex;
+
+    private int _ChallengeCount;
+    private bool _RememberChallengeCount;
+
+    private PreparationFormationData Formation => _ApiData.FormationDataArray[_FormationIndex];
+
+    protected override void _Action(PreparationPopupViewModel viewModel, PreparationPopupLinkerModel? args)
+    {
+        (_ViewModel, _Linker, _CardListCache) = (viewModel, args!, null);
+        if (_Linker.EventId != 0)
+            throw new InvalidOperationException($"未定義のイベントタイプです --> {MasterUtil.Find<MstEvents>(_Linker.EventId)?.eventType}");
+        _Stage = new(_Linker.StageType, _Linker.MstId);
+        viewModel.CancelButton = () => _AndroidBack(viewModel);
+        viewModel.OnHideBefore = _Linker.OnHideBefore;
+        Fetch(_Linker.ApiData, () =>
+        {
+            _FormationIndex = Math.Clamp(_ApiData.SelectFormationId - 1, 0, _ApiData.FormationDataArray.Length - 1);
+            (_ChallengeCount, _RememberChallengeCount) = _Stage.CanRepeat(_ApiData) ? (_ApiData.ExecCount, _ApiData.RememberExecCount) : (1, false);
+            _UpdateView();
+            _ShowPopup(viewModel, args, ShowNewHelp, notAndroidBack: _Linker.IsTutorial);
+        });
+    }
+
+    protected override void _AndroidBack(PreparationPopupViewModel viewModel) => _ClosePopup(viewModel, PreparationPopupViewModel.PopupState.Cancel);
+
+    /// <param name="known">An answer that was fetched before.</param>
+    private void Fetch(PreparationApiData? known, Action then)
+    {
+        if (known is not null)
+        {
+            _ApiData = known;
+            then();
+            return;
+        }
+        _Api(new PreparationstageTypemstStageIdGet().Path((int)_Linker.StageType, _Linker.MstId), (answer, _) =>
+        {
+            _ApiData = new(answer);
+            then();
+        });
+    }
+
+    /// <summary>Shows the stage anew after a formation was changed.</summary>
+    private void _UpdateApiData(Action? onComplete) => Fetch(null, () =>
+    {
+        _UpdateView();
+        _Input.Lock = false;
+        onComplete?.Invoke();
+    });
+
+    private void _GetCardData(Action<CardDetail[]> callback)
+    {
+        if (_CardListCache is not null)
+        {
+            callback(_CardListCache);
+            return;
+        }
+        _Api(new PreparationCardsGet(), (answer, _) => callback(_CardListCache = answer.Cards));
+    }
+
+    private void ShowNewHelp()
+    {
+        if (_Linker.IsTutorial || Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.PreparationPopup) is not { Length: > 0 } pages)
+            return;
+        _ViewModel.HelpPopup.ActionArgs = new()
+        {
+            ContentId = SceneDefine.ContentId.StageSelect,
+            IsForceDisplay = true,
+            ForceDisplayMstTutorialIds = pages,
+        };
+    }
+}
