@@ -164,7 +164,7 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
 
     /// <summary>Whether a player would miss the value on the screen.</summary>
     private static bool IsVisible(object value) =>
-        value is string { Length: > 0 } or ViewState or ActionState or AnimState or TapAction or LongTapAction or IElementModel or ViewModelBase or ControllerInterface;
+        value is string { Length: > 0 } or ViewState or ActionState or AnimState or TapAction or LongTapAction or IElementModel or ViewModelBase or ControllerInterface { IsChange: true };
 
     private void ReportMissing(Type model)
     {
