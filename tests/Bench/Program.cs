@@ -15,6 +15,7 @@ var parts = new Dictionary<string, Action>
     ["calls"] = CallBench.Run,
     ["tables"] = TableBench.Run,
     ["scenes"] = SceneBench.Run,
+    ["stories"] = StoryBench.Run,
     ["practice"] = PracticeBench.Run,
     ["packing"] = PackBench.Run,
 };

@@ -286,35 +286,8 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
             OnStart = null,
             OnComplete = null,
         };
-        if ((StoryType)story.StoryType != StoryType.EventMain)
-        {
-            Restart(next);
-            return;
-        }
-        var eventId = MasterUtil.Get<MstEventMainStories>(story.MstStoryId).eventId;
-        var pages = Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.AdvForceAuto, eventId);
-        if (pages.Length == 0)
-        {
-            Restart(next);
-            return;
-        }
-        _ViewModel.AdvCommandCheck.Init(Rpath.ScenarioScript(next.StoryType, next.AdvId), typeof(ForceAutoCommand), isContained =>
-        {
-            if (isContained)
-                ExplainForceAuto(eventId, pages, () => Restart(next));
-            else
-                Restart(next);
-        });
+        ForceAutoHelp.Explain(next, _ViewModel.AdvCommandCheck, _ViewModel.HelpPopup, () => Restart(next));
     }
-
-    private void ExplainForceAuto(int eventId, int[] pages, Action then) => _ViewModel.HelpPopup.ActionArgs = new()
-    {
-        ContentId = (SceneDefine.ContentId)2,
-        EventId = eventId,
-        IsForceDisplay = true,
-        ForceDisplayMstTutorialIds = pages,
-        OnComplete = _ => then(),
-    };
 
     private void Restart(AdvLinker next)
     {

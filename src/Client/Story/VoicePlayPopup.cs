@@ -30,13 +30,22 @@ public sealed class VoicePlayPopupController : PopupControllerBase<VoicePlayPopu
     {
         viewModel.DownloadContent_State = ViewState.Invisible;
         viewModel.CancelButton_State = ViewStateUtil.IsEnable(!args!.IsTutorial);
-        AssetManager.GetDownloadSize([Rpath.ScenarioVoiceDir((int)args.StoryType, args.StoryId)], (size, _) =>
+        StoryVoices.AskForSize((int)args.StoryType, args.StoryId, size =>
         {
-            var rounded = (int)MathF.Round(size);
-            viewModel.DownloadSizeNumLabel = $"{rounded} MB";
-            viewModel.DownloadContent_State = ViewStateUtil.IsVisible(rounded > 0);
-            ViewMono.RefreshAll();
+            viewModel.DownloadSizeNumLabel = $"{size} MB";
+            viewModel.DownloadContent_State = ViewStateUtil.IsVisible(size > 0);
         });
         _ShowPopup(viewModel, args, notAndroidBack: args.IsTutorial);
     }
+}
+
+internal static class StoryVoices
+{
+    /// <summary>Tells how many megabytes of a story's voices have still to be downloaded.</summary>
+    public static void AskForSize(int storyType, int storyId, Action<int> answer) =>
+        AssetManager.GetDownloadSize([Rpath.ScenarioVoiceDir(storyType, StoryUtil.GetAdvId(storyType, storyId))], (size, _) =>
+        {
+            answer((int)MathF.Round(size));
+            ViewMono.RefreshAll();
+        });
 }

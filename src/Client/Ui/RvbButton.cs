@@ -15,6 +15,9 @@ public class RvbButton : TappedWidget, ITappable
     public RvbPartsAnimation ClickAnim = new();
     public RvbPartsAnimation LongClickAnim = new();
 
+    /// <summary>As layouts name it: main, quiet or plain.</summary>
+    public string Kind = "";
+
     [NotCloned]
     private bool _IsInitAnim;
     [NotCloned]
@@ -25,6 +28,8 @@ public class RvbButton : TappedWidget, ITappable
     private float _LongTapTimer;
     [NotCloned]
     private SceneObject? _LongTapLoading;
+
+    public override bool IsMain => Kind == "main";
 
     /// <summary>Called once the button has been held long enough; a press without a listener can only be a click.</summary>
     public Action? OnLongTap { get; set; }

@@ -26,6 +26,9 @@ internal sealed class KeyNavigation(PointerModule module)
     {
         if (RawInput.PointerWentDown)
             Target = null;
+        // A popup has opened above the choice.
+        if (Target is { } chosen && !IsWithinReach(chosen) && FindMain() is { } main)
+            Choose(main);
         foreach (var (key, way) in Ways)
         {
             if (!IsDue(key) || IsTaken(key))
@@ -34,6 +37,9 @@ internal sealed class KeyNavigation(PointerModule module)
             return;
         }
     }
+
+    /// <summary>What the topmost popup or the screen is about, if anything.</summary>
+    public SceneObject? FindMain() => Targets(target => target.IsMain).LastOrDefault();
 
     /// <summary>Whether something in the scene reads the key itself.</summary>
     public static bool IsTaken(Key key) => Scene.Active.GetAll<IKeyReader>(withInactive: false).Any(reader => reader.Reads(key));
@@ -56,8 +62,13 @@ internal sealed class KeyNavigation(PointerModule module)
         var list = way == Vector2.Zero ? null : EventSystem.FindHandler<IWheelHandler>(Target);
         if (list is not null && next?.IsBelow(list) != true && Turn(list, way))
             return;
-        Target = next ?? Target;
-        EventSystem.Current?.Select(Target);
+        Choose(next ?? Target);
+    }
+
+    private void Choose(SceneObject? target)
+    {
+        Target = target;
+        EventSystem.Current?.Select(target);
     }
 
     private bool Turn(SceneObject list, Vector2 way)
@@ -70,8 +81,7 @@ internal sealed class KeyNavigation(PointerModule module)
     /// <summary>The next control on the way; without a way, in the order of the scene.</summary>
     private SceneObject? Next(Vector2 way)
     {
-        var targets = Scene.Active.GetAll<IKeyTarget>(withInactive: false).Where(target => target.CanBeChosen)
-            .Select(target => ((Component)target).Owner).Where(IsWithinReach).ToList();
+        var targets = Targets(_ => true).ToList();
         var at = targets.IndexOf((Target ?? EventSystem.Current?.Selected)!);
         if (targets.Count == 0)
             return null;
@@ -85,10 +95,13 @@ internal sealed class KeyNavigation(PointerModule module)
             .Where(found => found.Distance < float.MaxValue).OrderBy(found => found.Distance).FirstOrDefault().Target;
     }
 
+    private IEnumerable<SceneObject> Targets(Func<IKeyTarget, bool> isWanted) => Scene.Active.GetAll<IKeyTarget>(withInactive: false)
+        .Where(target => target.CanBeChosen && isWanted(target)).Select(target => ((Component)target).Owner).Where(IsWithinReach);
+
     private bool IsWithinReach(SceneObject target) =>
         module.Reaches(target) && EventSystem.FindHandler<IClickHandler>(module.FindTarget(AreaOf(target).Center)) == target;
 
-    /// <summary>How far one has to go: a gap to the side counts three times, and what lies behind is no choice.</summary>
+    /// <summary>How far one has to go: a gap to the side counts three times, and what lies beside or behind is no choice.</summary>
     private static float Distance(Rect from, Rect to, Vector2 way)
     {
         var distance = to.Center - from.Center;
@@ -96,7 +109,7 @@ internal sealed class KeyNavigation(PointerModule module)
         var side = new Vector2(way.Y, way.X);
         var aside = Math.Abs(Vector2.Dot(distance, side));
         var gap = Math.Max(0, aside - Math.Abs(Vector2.Dot(from.Size + to.Size, side)) / 2);
-        return ahead < 1 ? float.MaxValue : ahead + 3 * gap + aside / 10;
+        return ahead < Math.Abs(Vector2.Dot(from.Size + to.Size, way)) / 4 ? float.MaxValue : ahead + 3 * gap + aside / 10;
     }
 
     internal static Rect AreaOf(SceneObject target)

@@ -37,6 +37,9 @@ public interface IWheelHandler
 public interface IKeyTarget : ISelectHandler
 {
     bool CanBeChosen { get; }
+
+    /// <summary>Whether Enter presses it while nothing else is chosen.</summary>
+    bool IsMain { get; }
 }
 
 /// <summary>Reads some keys itself, which then choose and press nothing.</summary>

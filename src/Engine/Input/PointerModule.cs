@@ -122,7 +122,7 @@ public class PointerModule : Component
 
     private void ProcessEnter()
     {
-        if (RawInput.WentDown(Key.Enter) && KeyTarget is { } target && !KeyNavigation.IsTaken(Key.Enter))
+        if (RawInput.WentDown(Key.Enter) && (KeyTarget ?? _keys.FindMain()) is { } target && !KeyNavigation.IsTaken(Key.Enter))
         {
             var key = GetPointer(PointerEvent.EnterKey);
             Move(key, KeyNavigation.AreaOf(target).Center, isNew: true);

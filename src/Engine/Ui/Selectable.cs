@@ -53,6 +53,9 @@ public class Selectable : Component, IHoverHandler, IPressHandler, IKeyTarget
     /// <summary>Whether the control reacts: it is active and neither itself nor a group around it says otherwise.</summary>
     public bool CanInteract => IsActive && Interactable && GroupsAllowInput;
 
+    /// <summary>Whether it is what its screen or popup is about: Enter presses it while nothing else is chosen.</summary>
+    public virtual bool IsMain => false;
+
     /// <summary>What can only be dragged is left to pointers.</summary>
     bool IKeyTarget.CanBeChosen => this is IClickHandler && CanInteract;
 

@@ -17,6 +17,10 @@ public sealed unsafe class GameWindow : IDisposable
     /// <summary>So many frames without anything new make a screen rest.</summary>
     private const int FramesToRest = 60;
 
+    // Below this, no text can be read.
+    private const int MinWidth = 640;
+    private const int MinHeight = 360;
+
     private readonly Renderer _renderer = new();
     private readonly SDL_Window* _window;
     private readonly ScreenSurface _surface;
@@ -50,6 +54,7 @@ public sealed unsafe class GameWindow : IDisposable
             _surface = new ProcessorSurface(_window);
         }
 
+        SDL_SetWindowMinimumSize(_window, MinWidth, MinHeight);
         _title = title;
         ReportSize();
         App.ReadClipboard = () => SDL_GetClipboardText() ?? "";

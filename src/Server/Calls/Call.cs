@@ -44,7 +44,11 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
         if (desk.FirstPresent is { } present)
             newcomer.Send(present, "ようこそ", Now);
         if (desk.FirstNewChapter is > 0 and var chapter)
+        {
             newcomer.Milestones = new() { HasReadEverything = true, NewChapterId = chapter, Achievements = ["every_story"] };
+            foreach (var story in newcomer.Stories.Stories.Where(story => !story.IsRead))
+                story.IsAnnounced = false;
+        }
         return newcomer;
     }
 }

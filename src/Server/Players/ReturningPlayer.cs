@@ -14,7 +14,7 @@ internal static class ReturningPlayer
     /// <summary>The ranks reached on the practices; the last one that is open was never played.</summary>
     private static readonly ConcertRank[] Practices =
     [
-        ConcertRank.S, ConcertRank.S, ConcertRank.A, ConcertRank.S, ConcertRank.B, ConcertRank.A, ConcertRank.B, ConcertRank.C,
+        ConcertRank.S, ConcertRank.S, ConcertRank.A, ConcertRank.S, ConcertRank.B, ConcertRank.A, ConcertRank.B, ConcertRank.Non,
     ];
 
     /// <summary>The bonds with the students, from the closest friend to those who have just met. The second is about to rise.</summary>
@@ -110,8 +110,8 @@ internal static class ReturningPlayer
         stages.LastChapterId = 2;
         foreach (var (practice, rank) in MasterUtil.GetTable<MstPractices>().Zip(Practices))
         {
-            var score = rank switch { ConcertRank.S => practice.borderS, ConcertRank.A => practice.borderA, ConcertRank.B => practice.borderB, _ => practice.borderB / 2 };
-            stages.Practices[practice.id] = new() { Runs = 4, BestRank = rank, BestScore = score + 40 };
+            var score = rank switch { ConcertRank.S => practice.borderS, ConcertRank.A => practice.borderA, _ => practice.borderB };
+            stages.Practices[practice.id] = rank is ConcertRank.Non ? new() : new() { Runs = 4, BestRank = rank, BestScore = score + 40 };
         }
         var concert = MasterUtil.Get<MstConcerts>(1);
         stages.Concerts[concert.id] = new() { Runs = 6, BestRank = ConcertRank.A, BestScore = concert.borderA + 1_200 };
@@ -120,7 +120,7 @@ internal static class ReturningPlayer
             student.Proficiency = proficiency;
     }
 
-    /// <summary>Of every kind some are read, some new and some locked. The player has been told of all.</summary>
+    /// <summary>Of every kind some are read, some new and some locked. The player has been told of all, but not of the stages that wait for a first practice.</summary>
     private static void AddStories(Player player, DateTime now)
     {
         player.OpenWhatIsDue(now);
@@ -133,5 +133,7 @@ internal static class ReturningPlayer
             story.IsAnnounced = true;
         foreach (var opened in player.Stages.All)
             opened.IsAnnounced = true;
+        foreach (var practice in player.Stages.Practices.Values)
+            practice.IsAnnounced = practice.Runs > 0;
     }
 }

@@ -79,6 +79,22 @@ public sealed class KeyNavigationTests : IDisposable
     }
 
     [Fact]
+    public void Enter_presses_the_main_control_while_nothing_is_chosen_and_a_popup_offers_its_own()
+    {
+        AddMain("start", 0, 400);
+        Press(Key.Enter);
+        Assert.Equal(["start"], _clicked);
+        Assert.Null(Chosen);
+
+        Press(Key.Tab);
+        Assert.Equal("upper left", Chosen);
+        _stage.Add("veil", 0, 0, 1000, 1000);
+        AddMain("yes", 300, 300);
+        _stage.Run();
+        Assert.Equal("yes", Chosen);
+    }
+
+    [Fact]
     public void A_text_keeps_its_keys_but_for_tab()
     {
         var field = _stage.Add("field", 0, 400, 100, 50).Add<InputField>();
@@ -106,11 +122,18 @@ public sealed class KeyNavigationTests : IDisposable
     private void AddButton(string name, float x, float y, float width = 100) =>
         _stage.Add(name, x, y, width, 50).Add<Button>().Clicked = () => _clicked.Add(name);
 
+    private void AddMain(string name, float x, float y) => _stage.Add(name, x, y, 100, 50).Add<MainButton>().Clicked = () => _clicked.Add(name);
+
     private void Press(Key key)
     {
         RawInput.Press(key);
         _stage.Run();
         RawInput.Release(key);
         _stage.Run();
+    }
+
+    private sealed class MainButton : Button
+    {
+        public override bool IsMain => true;
     }
 }

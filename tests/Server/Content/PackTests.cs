@@ -129,7 +129,7 @@ public sealed class PackTests : IDisposable
     public void TheGameLacksNoAssetTextOrRow()
     {
         var gaps = File.ReadAllLines(Path.Combine(RealContent(), "../tests/Server/Content/gaps.txt"));
-        Assert.Empty(new ContentPack(Settings("own") with { Folder = RealContent() }).Report.Where(line => !gaps.Any(gap => gap != "" && line.Contains(gap))));
+        Assert.DoesNotContain(new ContentPack(Settings("own") with { Folder = RealContent() }).Report, line => !gaps.Any(gap => gap != "" && line.Contains(gap)));
     }
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);

@@ -42,7 +42,7 @@ public static class Character
             (not null, _) => (CodeToColor(student.mainColor), CodeToColor(student.textColor)),
             (_, UnknownWindow) => (Colour.White, Colour.Black),
             (_, not 0) => (new(0.5f, 0.5f, 0.5f), Colour.White),
-            _ => (CodeToColor("#2185e2"), CodeToColor("#f5f8fb")),
+            _ => (CodeToColor("#1a6fc0"), CodeToColor("#f5f8fb")),
         };
     }
 

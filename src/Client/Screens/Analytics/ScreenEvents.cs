@@ -38,6 +38,18 @@ public sealed class StorySkip : KpiBase
     public int story_type, story_id, play_situation;
 }
 
+/// <summary>A story was chosen from the lists. Heard stories count 1, silent ones 2.</summary>
+public sealed class StoryStart : KpiBase
+{
+    public int story_type, story_id, voice_select, play_situation;
+}
+
+/// <summary>New stories were announced: whether one was read at once (1) or not (2), and whether with voices (1) or not (2).</summary>
+public sealed class StoryReleasePopup : KpiBase
+{
+    public int story_type, story_id, read_select, voice_select;
+}
+
 /// <summary>A story was released.</summary>
 public sealed class StoryRelease : KpiBase
 {

@@ -1,5 +1,4 @@
 using Define;
-using TimeType = Util.TimeType;
 
 namespace Clubroom.Client.Screens.Home;
 
@@ -38,7 +37,7 @@ public sealed class CampaignIconListController : Controller<CampaignIconListView
         return new()
         {
             CampaignIcon = Rpath.CampaignIcon(icon.IconId, isGrayOut),
-            RemainTimeLabel = TimeLeft(icon.RemainTime),
+            RemainTimeLabel = RemainingTime.Of(icon.RemainTime, Mypage.MAX_DAYS).LabelText,
             Tips_State = ViewStateUtil.IsVisible(isBirthday),
             TipsLabel = isBirthday ? $"獲得数 {icon.CurrentNum}/{icon.MaxNum}" : "",
             CampaignIcon_Button = () => popup.ActionArgs = new()
@@ -50,19 +49,6 @@ public sealed class CampaignIconListController : Controller<CampaignIconListView
             },
         };
     }
-
-    private static string TimeLeft(int seconds)
-    {
-        var left = RemainingTime.Of(seconds, Mypage.MAX_DAYS);
-        return Text("あと") + left.Text + Text(left.Unit switch
-        {
-            TimeType.Day => "日",
-            TimeType.Hours => "時間",
-            _ => "分",
-        });
-    }
-
-    private static string Text(string key) => LocalizeUtil.GetUILocalizeText($"[@#マイページバナー_開催中のキャンペーンPU_期限：{key}]");
 
     private void LetTap(CampaignIconListLinkerModel linker, bool isShown)
     {

@@ -93,7 +93,7 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
 
     private static readonly ContentId[] WithHelp =
     [
-        ContentId.StageSelect, ContentId.CardEnhance, ContentId.StoryList, ContentId.MyBoard, ContentId.StudentNoteBook, ContentId.CardFormation, ContentId.Trade,
+        ContentId.CardEnhance, ContentId.StoryList, ContentId.MyBoard, ContentId.StudentNoteBook, ContentId.CardFormation, ContentId.Trade,
     ];
 
     private HeaderViewModel _ViewModel = null!;

@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Stages;
 using Define;
 
 namespace Clubroom.Client.Screens.Home;
@@ -13,6 +14,12 @@ public class MainViewModel : ViewModelBase
 
     [MainContentController(SceneDefine.ContentId.Mypage)]
     public MypageController Contents_Mypage = new();
+
+    [MainContentController(SceneDefine.ContentId.ChapterSelect)]
+    public ChapterSelectContentController Contents_ChapterSelect = new();
+
+    [MainContentController(SceneDefine.ContentId.StageSelect)]
+    public StageSelectContentController Contents_StageSelect = new();
 
     [MainContentController(SceneDefine.ContentId.CardContents)]
     public CardContentsController Contents_CardContents = new();

@@ -53,9 +53,12 @@ public sealed class MainSceneBackgroundController : Controller<MainSceneBackgrou
 
     private bool _IsShowOverLayer;
     private string _CurrentImagePath = "";
+    private Action? _waiting;
 
     protected override void _Action(MainSceneBackgroundViewModel viewModel, MainSceneBackgroundLinkerModel? args)
     {
+        // Whoever still waits for the background before this one will not see it any more.
+        TellWaiting();
         if (args!.IsDisableBackground)
         {
             Hide(viewModel);
@@ -105,10 +108,16 @@ public sealed class MainSceneBackgroundController : Controller<MainSceneBackgrou
     {
         _IsShowOverLayer = !_IsShowOverLayer;
         var (layer, old) = _IsShowOverLayer ? (2, 1) : (1, 2);
-        viewModel.Show(layer, new Asset(path) { OnLoadComplete = StartFade }, args.IsBackgroundPrefab);
+        _waiting = args.OnComplete;
+        var background = new Asset(path) { OnLoadComplete = StartFade };
+        // The layer may show it still, from before the last one; loading tells nothing then.
+        background.Reload();
+        viewModel.Show(layer, background, args.IsBackgroundPrefab);
 
         void StartFade()
         {
+            if (path != _CurrentImagePath)
+                return;
             viewModel.BackgroundAnim = new AnimModel().Add(FADE_ANIM_NAME, timeScale: layer == 2 ? 1 : -1, onStart: () =>
             {
                 (viewModel.BackgroundGroup01_State, viewModel.BackgroundGroup02_State) = (ViewState.Normal, ViewState.Normal);
@@ -116,12 +125,21 @@ public sealed class MainSceneBackgroundController : Controller<MainSceneBackgrou
                 return true;
             }).OnComplete(() =>
             {
+                if (path != _CurrentImagePath)
+                    return;
                 viewModel.Clear(old);
                 if (layer == 1)
                     viewModel.BackgroundGroup02_State = ViewState.Invisible;
-                args.OnComplete?.Invoke();
+                TellWaiting();
             });
             ViewMono.RefreshAll();
         }
+    }
+
+    private void TellWaiting()
+    {
+        var waiting = _waiting;
+        _waiting = null;
+        waiting?.Invoke();
     }
 }

@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Stages;
 using Clubroom.Engine.Window;
 using Define;
 using static RvAppBase.SceneDefine;
@@ -57,7 +58,10 @@ public sealed partial class MypageController
     {
         switch (content)
         {
-            case ContentId.ChapterSelect or ContentId.StageSelect or ContentId.Gacha or ContentId.StoryList or ContentId.MyBoard or ContentId.StepupMission:
+            case ContentId.StageSelect:
+                _ChangeContent?.Invoke((int)content, new StageSelectContentLinkerModel { MstChapterId = Math.Max(1, value) }, true);
+                break;
+            case ContentId.ChapterSelect or ContentId.Gacha or ContentId.StoryList or ContentId.MyBoard or ContentId.StepupMission:
                 _ChangeContent?.Invoke((int)content, null, true);
                 break;
             case ContentId.RaidEvent:

@@ -27,6 +27,7 @@ public sealed partial class MypageController
         AddIf(_IsShowAdvanceTicketPu(), nameof(ShowAdvanceTicket));
         AddIf(Data.IsStoryComplete, nameof(ShowStoryComplete));
         AddIf(Data.IsFirstReleaseChapterSix, nameof(ShowReleasedStages));
+        AddIf(Data.ReleaseMainStoryDetails.Length > 0, nameof(ShowNewStories));
         while (_Linker.MypageQueue?.TryDequeue(out var carried) == true)
             AddIf(true, carried);
         AddIf(_Linker.OpenMypageSettingPopup, nameof(OpenSetting));
@@ -49,6 +50,7 @@ public sealed partial class MypageController
             nameof(ShowAdvanceTicket) => ShowAdvanceTicket,
             nameof(ShowStoryComplete) => ShowStoryComplete,
             nameof(ShowReleasedStages) => ShowReleasedStages,
+            nameof(ShowNewStories) => next => ShowNewStories(queue, next),
             nameof(ShowToasts) => ShowToasts,
             nameof(OpenSetting) => OpenSettingThen,
             _ => throw new InvalidOperationException($"The home has no step '{step}'."),
@@ -128,6 +130,24 @@ public sealed partial class MypageController
             };
             ViewMono.RefreshAll();
         });
+    }
+
+    /// <summary>Who reads one at once sees the rest of the popups afterwards.</summary>
+    private void ShowNewStories(Queue<string> queue, Action next)
+    {
+        _ViewModel.MainStoryReleasePopup.ActionArgs = new()
+        {
+            StoryDetails = Data.ReleaseMainStoryDetails,
+            AdvName = Data.AdvName,
+            Gender = Data.Gender,
+            NextSceneData = new(R.Scenes.Main, new MainLinker
+            {
+                ContentId = (int)SceneDefine.ContentId.Mypage,
+                ContentLinker = new MypageLinker { MypageQueue = queue },
+            }),
+            OnComplete = _ => next(),
+        };
+        ViewMono.RefreshAll();
     }
 
     private void ShowReleasedStages(Action next)

@@ -55,6 +55,7 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public PaymentRecoveryPopupController PaymentRecoveryPopup = new();
     public StoryCompletePopupController StoryCompletePopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
+    public StoryReleasePopupController MainStoryReleasePopup = new();
 }
 
 /// <summary>The home: asks the server how things stand, sets up its parts, greets with what is due, and lets the student speak.</summary>

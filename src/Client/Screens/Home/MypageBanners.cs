@@ -8,12 +8,18 @@ public sealed class MypageBannerContentViewModel : ViewModelBase
     public ViewState BannerButton01_ViewState;
     public TapAction? BannerButton01;
     public Asset? BannerButton01PosImage;
+    public ViewState BannerButton01Limit_ViewState = ViewState.Invisible;
+    public string BannerButton01LimitLabel = "";
     public ViewState BannerButton02_ViewState;
     public TapAction? BannerButton02;
     public Asset? BannerButton02PosImage;
+    public ViewState BannerButton02Limit_ViewState = ViewState.Invisible;
+    public string BannerButton02LimitLabel = "";
     public ViewState BannerButton03_ViewState;
     public TapAction? BannerButton03;
     public Asset? BannerButton03PosImage;
+    public ViewState BannerButton03Limit_ViewState = ViewState.Invisible;
+    public string BannerButton03LimitLabel = "";
     public ViewState BannerMenuButton_ViewState;
     public TapAction? BannerMenuButton;
 }
@@ -38,6 +44,8 @@ public sealed class MypageBannerContentController : Controller<MypageBannerConte
                 continue;
             var banner = banners[slot - free - 1];
             viewModel[$"BannerButton{slot:D2}PosImage"] = Rpath.BannerIcon(Banner.IconType.Mypage, banner.MypageBannerIconId, 0);
+            viewModel[$"BannerButton{slot:D2}Limit_ViewState"] = ViewStateUtil.IsVisible(banner.LimitFlag);
+            viewModel[$"BannerButton{slot:D2}LimitLabel"] = RemainingTime.Of(banner.LimitSeconds, maxDays: 99).LabelText;
             viewModel[$"BannerButton{slot:D2}"] = new TapAction(() => Select(banner, args!.MypageBannerPopupContentLinker!));
         }
     }

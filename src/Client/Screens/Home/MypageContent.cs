@@ -88,7 +88,7 @@ public sealed class MypageContentController : Controller<MypageContentViewModel,
         ShowStudent(data);
         viewModel.UIRoot_State = ViewState.Normal;
         viewModel.GlobalMainMenuContent.ActionArgs = new() { IsMypage = true, ChangeContent = args.ChangeContent };
-        viewModel.BegginerClubGuidBalloon_State = ViewStateUtil.IsVisible(data.IsShowBeginnerGuideToClub);
+        viewModel.BegginerClubGuidBalloon_State = ViewStateUtil.IsVisible(data.IsShowBeginnerGuideToClub && !HeaderInfo.UserStatus.ShowClubStopBadge);
         viewModel.UserBirthdayButton_ViewState = ViewStateUtil.IsVisible(data.IsShowUserBirthdayButton);
         viewModel.UserBirthdayButton = NotReleased.Show;
         ShowStepupMission();

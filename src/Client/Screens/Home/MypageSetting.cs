@@ -142,7 +142,7 @@ public sealed class MypageSettingPopupController : PopupControllerBase<MypageSet
 
     private ThumbnailViewModelBase Thumbnail(MypageSettingPopupLinker linker, MypageStandCharaCanSelectIds student, bool isCurrent)
     {
-        var thumbnail = new ThumbnailViewModelBase().SetChara(student.CharaId);
+        var thumbnail = new ThumbnailViewModelBase().SetChara(student.CharaId, showName: true);
         thumbnail.SelectImageState = isCurrent;
         thumbnail.ThumRoot = () =>
         {

@@ -8,6 +8,14 @@ public readonly record struct RemainingTime(int Number, TimeType Unit)
 {
     public string Text => Number.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>"3 days left" in one text.</summary>
+    public string LabelText => Part("あと") + Text + Part(Unit switch
+    {
+        TimeType.Day => "日",
+        TimeType.Hours => "時間",
+        _ => "分",
+    });
+
     /// <param name="maxDays">More days than this are not told apart.</param>
     public static RemainingTime Of(int seconds, int maxDays = int.MaxValue) => Util.Date.ConvertDayHrMinSec(Math.Max(0, seconds)) switch
     {
@@ -18,4 +26,6 @@ public readonly record struct RemainingTime(int Number, TimeType Unit)
 
     /// <summary>Whether the label of a unit shows beside the number.</summary>
     public ViewState Shows(TimeType unit) => ViewStateUtil.IsVisible(Unit == unit);
+
+    private static string Part(string key) => LocalizeUtil.GetUILocalizeText($"[@#マイページバナー_開催中のキャンペーンPU_期限：{key}]");
 }

@@ -76,19 +76,16 @@ public sealed class NextStoryPlayPopupController : PopupControllerBase<NextStory
     {
         viewModel.DownloadContent_State = ViewState.Invisible;
         if (args!.IsVoiceDownload)
-            AskForSize(viewModel, args.StoryId);
+        {
+            StoryVoices.AskForSize((int)args.StoryType, args.StoryId, size =>
+            {
+                viewModel.DownloadSizeNumLabel = $"{size} MB";
+                viewModel.DownloadContent_State = ViewStateUtil.IsVisible(size > 0);
+            });
+        }
         viewModel.ReleaseStoryPanel = new(new() { StoryType = (int)args.StoryType, MstStoryId = args.StoryId });
         viewModel.TutorialBodyLabel_State = viewModel.TutorialLabel_State = ViewStateUtil.IsVisible(args.IsTutorial);
         viewModel.NormalBodyLabel_State = viewModel.NormalLabel_State = ViewStateUtil.IsVisible(!args.IsTutorial);
         _ShowPopup(viewModel, args, notAndroidBack: args.IsTutorial);
     }
-
-    private static void AskForSize(NextStoryPlayPopupViewModel viewModel, int storyId) =>
-        AssetManager.GetDownloadSize([Rpath.ScenarioVoiceDir((int)StoryType.Main, storyId)], (size, _) =>
-        {
-            var rounded = (int)MathF.Round(size);
-            viewModel.DownloadSizeNumLabel = $"{rounded} MB";
-            viewModel.DownloadContent_State = ViewStateUtil.IsVisible(rounded > 0);
-            ViewMono.RefreshAll();
-        });
 }

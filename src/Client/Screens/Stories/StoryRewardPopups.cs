@@ -31,7 +31,7 @@ public sealed class StoryRewardPopupController : PopupControllerBase<StoryReward
         {
             Thumbnail = new(item, showCount: false) { ThumRoot_Long = () => viewModel.ItemDetailPopup.ActionArgs = RewardPopups.DetailsOf(item) },
             ItemNameLabel = Util.Item.GetMstItem(item).name ?? "",
-            NumLabel = $"{item.ItemNum}",
+            NumLabel = Util.String.GetSeparatedNum(item.ItemNum),
         })];
         _ShowPopup(viewModel, args);
     }

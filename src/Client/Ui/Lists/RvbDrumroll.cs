@@ -24,6 +24,9 @@ public sealed class RvbDrumroll : StoppingList
     public bool IsLoop;
     public float Spacing;
 
+    /// <summary>Keeps the panels on both sides of the chosen one this much further away from it.</summary>
+    public float MiddleSpacing;
+
     /// <summary>How much quick turns of the wheel speed up, below 100.</summary>
     public int Acceleration = 40;
 
@@ -140,6 +143,8 @@ public sealed class RvbDrumroll : StoppingList
 
         var (first, last) = _CanLoop ? (column - Half, column + Half) : (Math.Max(0, column - Half), Math.Min(_ColumnCount - 1, column + Half));
         HideOutside(first, last);
+        if (MiddleSpacing != 0)
+            ArrangeAll();
         for (var place = first; place <= last; place++)
         {
             if (_Panels.ContainsKey(place))
@@ -166,9 +171,11 @@ public sealed class RvbDrumroll : StoppingList
     protected override void Arrange(int place, Transform panel)
     {
         var middle = new Vector2(0.5f);
+        var aside = Vector2.Zero;
+        aside[Axis] = Math.Clamp(place - Position, -1, 1) * MiddleSpacing * Math.Sign((WayTo(1) - WayTo(0))[Axis]);
         panel.AnchorMin = panel.AnchorMax = Content!.Pivot;
         panel.Pivot = middle;
-        panel.AnchoredPosition = WayTo(place) + (middle - Content.Pivot) * Viewport!.Size * (Axis == 0 ? Vector2.UnitX : Vector2.UnitY);
+        panel.AnchoredPosition = WayTo(place) + aside + (middle - Content.Pivot) * Viewport!.Size * (Axis == 0 ? Vector2.UnitX : Vector2.UnitY);
     }
 
     private void ResizeContent()

@@ -19,6 +19,7 @@ public sealed class PageReader : Component, IKeyReader
     public const string GameScheme = "clubroom";
 
     private const string BackKey = "PageReader";
+    private const float FadeTime = 0.14f;
 
     private SceneObject _frame = null!;
     private SceneObject _page = null!;
@@ -87,6 +88,13 @@ public sealed class PageReader : Component, IKeyReader
 
     public void GoForward() => GoTo(_at + 1);
 
+    /// <summary>Fades away as popups do, and is gone.</summary>
+    public void Leave()
+    {
+        _loading?.Stop();
+        Routines.Start(Fade());
+    }
+
     protected override void OnCreate()
     {
         _backButton.Clicked = GoBack;
@@ -121,6 +129,14 @@ public sealed class PageReader : Component, IKeyReader
 
     private bool HasKeys =>
         EventSystem.Current is { Module.KeyTarget: null } events && events.Module.Reaches(Owner) && events.Selected?.Get<InputField>() is null;
+
+    private IEnumerator Fade()
+    {
+        for (; this.IsAlive() && IsActive && _group.Alpha > 0; _group.Alpha -= GameClock.FrameTime / FadeTime)
+            yield return null;
+        if (this.IsAlive())
+            Owner.Destroy();
+    }
 
     private void Load(PageCall call)
     {

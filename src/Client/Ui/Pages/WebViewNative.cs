@@ -59,7 +59,7 @@ public sealed class WebViewNative : WebView
         Call(Constant.OnCloseActionName, null);
     }
 
-    public override void Release() => _reader.Owner.Destroy();
+    public override void Release() => _reader.Leave();
 
     public override void CleanCache() => _reader.Client.ClearPictures();
 

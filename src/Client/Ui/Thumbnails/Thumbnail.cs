@@ -98,10 +98,12 @@ public sealed class ThumbnailViewModelBase : ViewModelBase
         return this;
     }
 
-    public ThumbnailViewModelBase SetChara(int characterId)
+    public ThumbnailViewModelBase SetChara(int characterId, bool showName = false)
     {
         ThumbnailImage = Rpath.CharaThumbnail(characterId);
         Data = new() { Type = ThumbnailType.Item, RarityType = RarityType.N };
+        if (showName)
+            Data = Data with { UnderType = Under.Num, UnderText = MasterUtil.Get<MstCharacters>(characterId).givenName ?? "" };
         return this;
     }
 

@@ -1,0 +1,87 @@
+using System.Globalization;
+using static Define.Event;
+using static Define.Stage;
+
+namespace Clubroom.Client.Screens.Stages;
+
+/// <summary>A stage of the drum roll: a practice with its students and goals, or the chapter's concert with the player's best rank.</summary>
+public sealed class StagePanelViewModel : StateByChangeCanvasViewModelBase
+{
+    public Asset? StageThum;
+    public Asset? HeadIcon01, HeadIcon02, HeadIcon03;
+    public ViewState HeadIcon01_State = ViewState.Invisible, HeadIcon02_State = ViewState.Invisible, HeadIcon03_State = ViewState.Invisible;
+    public ViewState MiniTalkIcon01_State = ViewState.Invisible, MiniTalkIcon02_State = ViewState.Invisible, MiniTalkIcon03_State = ViewState.Invisible;
+    public ViewState NextMiniTalkIcon01_State = ViewState.Invisible, NextMiniTalkIcon02_State = ViewState.Invisible, NextMiniTalkIcon03_State = ViewState.Invisible;
+    public string PracticeName = "", ConcertName = "";
+    public ViewState PracticeName_State, ConcertName_State;
+    public ViewState Icon00, Icon01, Icon02, Icon03;
+    public ViewState ConsumeStamina_State;
+    public string ConsumeNum = "";
+    public ViewState AchieveContent, AchieveIcon01, AchieveIcon02, AchieveIcon03;
+    public ViewState BestScoreContent, RankS, RankA, RankB, RankC, RankNon;
+    public ViewState NewIcon, ClearIcon, CompleteIcon, Lock;
+    public TapAction? PanelButton;
+    public AnimModel? AnimationSet;
+
+    public StagePanelViewModel()
+    {
+    }
+
+    public StagePanelViewModel(StageSelectPracticeStage stage, int eventType, MstPracticeCompatible practice, MstPlaceCompatible place)
+    {
+        ShowKind(isPractice: true);
+        ShowStatus(stage.Status);
+        ShowElement(practice.element);
+        StageThum = Rpath.StagePracticeThumbnail(place.backgroundId);
+        PracticeName = place.name ?? "";
+        ConsumeNum = practice.consumeStamina.ToString(CultureInfo.InvariantCulture);
+        (AchieveIcon01, AchieveIcon02, AchieveIcon03) =
+            (ViewStateUtil.IsVisible(stage.Achieve1), ViewStateUtil.IsVisible(stage.Achieve2), ViewStateUtil.IsVisible(stage.Achieve3));
+
+        foreach (var (i, student) in stage.StageCharacters.OrderBy(student => student.CharacterId).Take(Count("HeadIcon")).Index())
+        {
+            var skillId = MstStageCharacterCompatible.GetMstPracticeStageCharacter(practice.mstChapterId, student.CharacterId, (EventTypes)eventType).mstStageCharacterSkillId;
+            this[$"HeadIcon{i + 1:00}_State"] = ViewState.Normal;
+            this[$"HeadIcon{i + 1:00}"] = Rpath.CharaAlignmentHeadIcon(student.CharacterId, MasterUtil.Get<MstStageCharacterSkills>(skillId).element);
+            this[$"NextMiniTalkIcon{i + 1:00}_State"] = ViewStateUtil.IsVisible(student.IsMiniTalkActive);
+            this[$"MiniTalkIcon{i + 1:00}_State"] = ViewStateUtil.IsVisible(student is { IsMiniTalkActive: false, HasStageCharacterStory: true });
+        }
+    }
+
+    public StagePanelViewModel(StageSelecteventTypemstChapterIdConcertStage stage, MstConcertCompatible concert, MstPlaceCompatible place)
+    {
+        ShowKind(isPractice: false);
+        ShowStatus(stage.Status);
+        ShowElement(concert.element);
+        StageThum = Rpath.StageConcertThumbnail(place.backgroundId);
+        ConcertName = concert.name ?? "";
+        var rank = (ConcertRank)stage.Rank;
+        RankNon = ViewStateUtil.IsVisible(rank is ConcertRank.Non);
+        RankC = ViewStateUtil.IsVisible(rank is ConcertRank.C);
+        RankB = ViewStateUtil.IsVisible(rank is ConcertRank.B);
+        RankA = ViewStateUtil.IsVisible(rank is ConcertRank.A);
+        RankS = ViewStateUtil.IsVisible(rank is ConcertRank.S);
+    }
+
+    /// <summary>A stage that has just been released shows as locked until its lock has sprung open.</summary>
+    public void WaitForUnlock() => (Lock, NewIcon, ObjectState) = (ViewState.Normal, ViewState.Invisible, ViewState.Disable);
+
+    private void ShowKind(bool isPractice)
+    {
+        PracticeName_State = ConsumeStamina_State = AchieveContent = ViewStateUtil.IsVisible(isPractice);
+        ConcertName_State = BestScoreContent = ViewStateUtil.IsVisible(!isPractice);
+    }
+
+    private void ShowStatus(int status)
+    {
+        var state = (PracticeState)status;
+        Lock = ViewStateUtil.IsVisible(state is PracticeState.Lock);
+        NewIcon = ViewStateUtil.IsVisible(state is PracticeState.New);
+        ClearIcon = ViewStateUtil.IsVisible(state is PracticeState.Clear);
+        CompleteIcon = ViewStateUtil.IsVisible(state is PracticeState.Complete);
+        ObjectState = ViewStateUtil.IsEnable(state is not PracticeState.Lock);
+    }
+
+    private void ShowElement(int element) => (Icon00, Icon01, Icon02, Icon03) = (
+        ViewStateUtil.IsVisible(element == 0), ViewStateUtil.IsVisible(element == 1), ViewStateUtil.IsVisible(element == 2), ViewStateUtil.IsVisible(element == 3));
+}

@@ -1,0 +1,135 @@
+using Clubroom.Client.Net;
+using static Define.Stage;
+using static Define.Story;
+using static RvAppBase.SceneDefine;
+
+namespace Clubroom.Client.Screens.Stages;
+
+// What is new in the chapter, shown one thing after another.
+public sealed partial class StageSelectContentController
+{
+    /// <summary>The map stands: begin at the stage where the player was last.</summary>
+    private void Arrive()
+    {
+        if (_Linker.IsEnd)
+            return;
+        var last = Util.Config.LoadConfig<StageSelectData>(LocalDataKeys.LastSelectStage);
+        var place = last.StageType == _eventType && last.ChapterId == _Linker.MstChapterId ? Math.Clamp(last.SelectPanel, 0, _panels.Length - 1) : 0;
+        _ViewModel.StageSelectDrumroll.InitColumn = Column(place);
+        _StageMapAreaLinker?.ChangeColumnAction?.Invoke(place);
+        _ShowContent(_ViewModel, "stage_select_fade_in", () =>
+        {
+            if (_Linker.IsEnd)
+                return;
+            if (Answer.ConcertPauseData is { MstId: not 0 } pause)
+            {
+                OfferConcert(pause);
+                return;
+            }
+            _ViewModel.TutorialContent.SetTutorialNext();
+            _Input.Lock = true;
+            _news = SrvnQueue.Start(new(News()), () => _Input.Lock = false);
+        });
+    }
+
+    private IEnumerable<SrvnQueue.Action> News()
+    {
+        if (Answer.IsStoryRelease)
+            yield return ShowStories;
+        if (Answer.IsCharacterRelease)
+            yield return next => _ViewModel.ReleaseStageCharacterPopup.ActionArgs = new()
+            {
+                EventId = _Linker.EventId,
+                ReleaseCharacterIdArray = Answer.ReleaseCharacterIdList,
+                OnComplete = _ => next(),
+            };
+        foreach (var place in Enumerable.Range(0, _panels.Length).Where(IsReleased))
+            yield return next => Unlock(place, next);
+        if (Answer.IsFirstSpRelease)
+            yield return next => _ViewModel.SpUnLockAnimation = new AnimModel().Add("un_lock_sp").OnComplete(next);
+        yield return next =>
+        {
+            _ViewModel.ToastContent.ActionArgs = new() { Infos = Answer.ToastInfo };
+            next();
+        };
+        if (_Linker.IsTutorial)
+            yield break;
+        var talkPages = MasterUtil.GetTable<MstTutorialImages>().Where(page => page.releaseType == (int)Util.TutorialReleaseType.MinitalkCharacter)
+            .Select(page => page.id).Intersect(Answer.ReleaseTutorialMstIds).Take(1).ToArray();
+        int[] pages = [.. Util.HelpPopup.GetReleaseTutorialIds(ContentId.StageSelect).Union(Answer.ReleaseTutorialMstIds).Except(talkPages)];
+        if (pages.Length > 0)
+            yield return next => ShowHelp(ContentId.StageSelect, pages, next);
+        if (talkPages.Length > 0)
+            yield return next => ShowMiniTalks(talkPages, next);
+    }
+
+    private bool IsReleased(int place) => place < Answer.PracticeStageList.Length
+        ? Util.StageSelect.IsReleased(Answer, StageType.Practice, Answer.PracticeStageList[place].MstPracticeId)
+        : Util.StageSelect.IsReleased(Answer, StageType.Concert, Answer.ConcertStage!.MstConcertId);
+
+    /// <summary>The server announces main stories until it knows that the player has seen them.</summary>
+    private void ShowStories(Action next)
+    {
+        var main = Array.FindAll(Answer.ReleaseStoryList, story => story.StoryType == (int)StoryType.Main);
+        _ViewModel.ReleaseStoryListPopup.ActionArgs = new()
+        {
+            ReleaseStoryList = Answer.ReleaseStoryList,
+            OnComplete = _ =>
+            {
+                if (main.Length == 0)
+                    next();
+                else
+                    _Api(new MainStoryReleasePopupDisplayedPost().Body(new() { main_story_datas = main, event_id = _Linker.EventId }), (_, _) => next());
+            },
+        };
+    }
+
+    /// <summary>The lock springs open, on the panel and on the map.</summary>
+    private void Unlock(int place, Action next)
+    {
+        var panel = _panels[place];
+        panel.NewIcon = ViewState.Normal;
+        _ViewModel.StageSelectDrumroll.Column = Column(place);
+        _StageMapAreaLinker?.UnlockAction?.Invoke(place);
+        panel.AnimationSet = new AnimModel().Add("stage_panel_un_lock").OnComplete(() =>
+        {
+            (panel.Lock, panel.ObjectState) = (ViewState.Invisible, ViewState.Normal);
+            next();
+        });
+        ViewMono.RefreshAll();
+    }
+
+    /// <param name="pages">Help that comes first.</param>
+    private void ShowMiniTalks(int[] pages, Action next) => _ViewModel.MiniTalkReleaseConditionPopup.ActionArgs = new()
+    {
+        MiniTalkCharacters = Answer.MiniTalkCharacters,
+        MstChapterId = _Linker.MstChapterId,
+        MstEventId = _Linker.EventId,
+        ForceDisplayMstTutorialIds = pages,
+        OnComplete = _ => next(),
+    };
+
+    private void ShowHelp(ContentId screen, int[] pages, Action next) => _ViewModel.HelpPopup.ActionArgs = new()
+    {
+        ContentId = screen,
+        EventId = _Linker.EventId,
+        ForceDisplayMstTutorialIds = pages,
+        IsForceDisplay = true,
+        OnComplete = _ => next(),
+    };
+
+    /// <summary>The tutorial's own step on this screen.</summary>
+    private void ExplainPreparation(Action next)
+    {
+        _Input.Lock = true;
+        int[] pages =
+        [
+            .. MasterUtil.GetTable<MstTutorialImages>().Where(page => page.releaseType == (int)Util.TutorialReleaseType.TutorialPreparationPopup).Select(page => page.id),
+        ];
+        ShowHelp(ContentId.Tutorial, pages, () =>
+        {
+            next();
+            _Input.Lock = false;
+        });
+    }
+}

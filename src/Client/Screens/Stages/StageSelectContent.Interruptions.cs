@@ -1,0 +1,83 @@
+using Clubroom.Client.Net;
+using Clubroom.Client.Play;
+using Clubroom.Client.Play.Practice;
+using static RvAppBase.SceneDefine;
+
+namespace Clubroom.Client.Screens.Stages;
+
+// Plays that were left open, and what is over.
+public sealed partial class StageSelectContentController
+{
+    /// <summary>What the server answers when an event, or a concert of it, has ended.</summary>
+    private const ulong EventExpired = 60000, ConcertExpired = 60001;
+
+    private static bool IsExpired(RvbExceptionModel error)
+    {
+        if (error.Code is EventExpired or ConcertExpired)
+            return true;
+        RvbExceptionManager.ThrowException(error);
+        return false;
+    }
+
+    private void ShowExpired(ulong code)
+    {
+        if (code == ConcertExpired)
+            _ViewModel.ConcertExpiredPopup.ActionArgs = new() { OnComplete = _ => Reload() };
+        else
+            _ViewModel.EventExpiredPopup.ActionArgs = new() { OnComplete = _ => _ChangeContent?.Invoke((int)ContentId.Mypage, null, true) };
+    }
+
+    private void OfferConcert(PauseData pause) => _ViewModel.ConcertRestartPopup.ActionArgs = new()
+    {
+        PauseData = pause,
+        OnComplete = answer =>
+        {
+            if (answer != (int)ConcertRestartPopupViewModel.PopupState.Restart)
+                _ChangeContent?.Invoke((int)ContentId.Mypage, null, false);
+            else
+                _Api(new ConcertReplayGet(), (concert, _) => _ChangeScene(R.Scenes.Concert, new ConcertLinkerModel { ConcertId = pause.MstId, ReplayApiData = concert }));
+        },
+    };
+
+    private void OfferPractice(PauseData pause) => _ViewModel.PracticeRestartPopup.ActionArgs = new()
+    {
+        PauseData = pause,
+        OnComplete = answer =>
+        {
+            switch ((PracticeRestartPopupViewModel.PopupState)answer)
+            {
+                case PracticeRestartPopupViewModel.PopupState.Retire:
+                    ConfirmRetire(pause);
+                    break;
+                case PracticeRestartPopupViewModel.PopupState.Restart:
+                    _Api(new PracticeeventIdProgressDataGet().Path(pause.EventId), (progress, _) => _ChangeScene(R.Scenes.Practice, new PracticeLinker
+                    {
+                        ApiData = progress.Data,
+                        ApiClinentTime = (float)GameClock.Time,
+                    }), RefuseExpired);
+                    break;
+                default:
+                    _Input.Lock = false;
+                    break;
+            }
+        },
+    };
+
+    private void ConfirmRetire(PauseData pause) => _ViewModel.PracticeRetireConfirmPopup.ActionArgs = new()
+    {
+        PauseData = pause,
+        OnComplete = answer =>
+        {
+            if (answer == (int)PracticeRetireConfirmPopupViewModel.PopupState.Retire)
+                _Api(new ChapterSelectInterruptionDiscardPost().Body(new() { event_id = pause.EventId }), (_, _) => Reload(), RefuseExpired);
+            else
+                _Input.Lock = false;
+        },
+    };
+
+    private void RefuseExpired(RvbExceptionModel error)
+    {
+        if (IsExpired(error))
+            ShowExpired(error.Code);
+    }
+}
