@@ -35,7 +35,7 @@ public sealed partial class WalkRun
     private void OpenContent(SceneDefine.ContentId content)
     {
         MainController.ChangeContent((int)content, null, isInitScene: true);
-        Until(() => Sight.Sees($"{content}.ContentRoot") && !IsLocked, () => $"{content} did not open{(IsLocked ? ", input is locked" : "")}.");
+        Until(() => !MainController.IsChanging && Sight.Sees($"{content}.ContentRoot") && !IsLocked, () => $"{content} did not open{(IsLocked ? ", input is locked" : "")}.");
     }
 
     /// <summary>Goes through all contents five times. Whatever a visit leaves behind would be there more often than after the second.</summary>
@@ -70,7 +70,7 @@ public sealed partial class WalkRun
                 MainController.ChangeContent((int)last, null, isInitScene: random.Next(2) == 0);
                 Pass(random.NextSingle() * 0.4f);
             }
-            Until(() => AllContents.Where(content => Sight.Sees($"{content}.ContentRoot")).SequenceEqual([last]) && !IsLocked,
+            Until(() => !MainController.IsChanging && AllContents.Where(content => Sight.Sees($"{content}.ContentRoot")).SequenceEqual([last]) && !IsLocked,
                 () => $"{last} did not open in round {round}{(IsLocked ? ", input is locked" : "")}.");
         }
     }

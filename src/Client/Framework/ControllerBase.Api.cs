@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Errors;
 
 namespace RvAppBase;
@@ -79,17 +80,19 @@ public sealed partial class ControllerBase
     }
 
     /// <summary>Sets clock, versions and maintenance by what every answer carries.</summary>
-    private static DateTime TakeOver(Envelope<Errors> answer)
+    internal static DateTime TakeOver(Envelope<Errors> answer)
     {
-        var serverTime = DateTime.Parse(answer.server_time, CultureInfo.InvariantCulture);
-        _ClockTimer ??= new RvbClockTimer(serverTime);
-        _ClockTimer.ReStart(serverTime);
+        // Some answers don't tell the time: the clock goes on.
+        if (DateTime.TryParse(answer.server_time, CultureInfo.InvariantCulture, out var serverTime))
+            GetClockTimer().ReStart(serverTime);
+        else
+            serverTime = GetClockTimer().Now;
         if (ServerVersions.Get() is null)
             ServerVersions.Set(answer.versions);
         if (answer.common?.recent_maintenance is { } maintenance)
             _RecentMaintenanceInfo = new(maintenance.is_maintenance_coming, maintenance.start_at, maintenance.marquee_text);
         foreach (var item in answer.common?.kpi_items ?? [])
-            FirebaseManager.TrySendAnalyticsData("item_update", item);
+            KpiEvents.Send("item_update", () => item);
         return serverTime;
     }
 

@@ -52,22 +52,12 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
             ActionArgs = args;
             return;
         }
-        SrvnTask.Start(
-        [
-            done => _OnBeforeActionApi(args, done),
-            done => AssetManager.Load(linker.LoadPath!, false, _ =>
-            {
-                linker.PreloadContentPrefabPath = linker.LoadPath;
-                done();
-            }),
-        ],
-        () =>
+        var start = ++linker.Starts;
+        SrvnTask.Start([done => _OnBeforeActionApi(args, done), done => linker.Preload([linker.LoadPath!], done)], () =>
         {
-            if (linker.IsEnd)
-            {
-                Leave(args);
+            // Somebody wants another content by now.
+            if (linker.IsEnd || linker.Starts != start)
                 return;
-            }
             LoadPath = linker.LoadPath!;
             ActionArgs = args;
             ViewMono.RefreshAll();
@@ -82,7 +72,10 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
         _main = null;
         if (args.IsEnd)
         {
-            End(viewModel, args);
+            if (args.IsOpen)
+                _OnEnd(viewModel, args, () => Leave(args));
+            else
+                _ActionEnd();
             return;
         }
         _OnAction(viewModel, args);
@@ -149,26 +142,13 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
     /// <summary>Who calls the server: the main controller while the content has no host yet.</summary>
     protected ControllerBase Caller => _main ?? _ControllerBase!;
 
-    private static void Leave(ARGS args)
+    private void Leave(ARGS args)
     {
         args.IsOpen = false;
+        _ActionEnd();
         args.ReleasePreloaded();
         args.OnEndComplete?.Invoke();
         ViewMono.RefreshAll();
-    }
-
-    private void End(T viewModel, ARGS args)
-    {
-        void Finish()
-        {
-            _ActionEnd();
-            Leave(args);
-        }
-
-        if (args.IsOpen)
-            _OnEnd(viewModel, args, Finish);
-        else
-            Finish();
     }
 
     private void TakeOver(MainContentLinkerBase linker)

@@ -86,28 +86,27 @@ public class MainContentLinkerBase
     /// <summary>The player's road through the tutorial.</summary>
     public TutorialDefine.TutorialRoot TutorialRoot;
 
-    /// <summary>The content's template, loaded ahead and released at its end.</summary>
-    public string? PreloadContentPrefabPath;
-
     private readonly HashSet<string> _preloaded = [];
 
     /// <summary>Whether the content stands on the screen.</summary>
     internal bool IsOpen { get; set; }
 
+    /// <summary>Counts how often the content was started with this linker.</summary>
+    internal int Starts { get; set; }
+
     /// <summary>Loads assets ahead and keeps them until the content has ended.</summary>
     public void Preload(IReadOnlyCollection<string> paths, Action then) => AssetManager.LoadList(paths, true, () =>
     {
-        foreach (var path in paths.Where(path => !_preloaded.Add(path)))
+        foreach (var path in paths.Where(path => IsEnd || !_preloaded.Add(path)))
             AssetManager.Unload(path);
         then();
     });
 
     internal void ReleasePreloaded()
     {
-        foreach (var path in _preloaded.Append(PreloadContentPrefabPath).OfType<string>())
+        foreach (var path in _preloaded)
             AssetManager.Unload(path);
         _preloaded.Clear();
-        PreloadContentPrefabPath = null;
     }
 }
 

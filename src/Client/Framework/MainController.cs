@@ -19,6 +19,9 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
     private string _wantedBgm = "";
     private string? _LoadedBgmPath;
 
+    /// <summary>Whether a content is on its way in or out.</summary>
+    internal static bool IsChanging => _shown is { IsAlive: true, _isChanging: true };
+
     public static string GetScenePath(int contentId)
     {
         var name = (SceneDefine.ContentId)contentId;
@@ -86,9 +89,16 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
     {
         _wanted = next;
         if (!_isChanging)
+        {
             End();
+        }
         else if (_CurrentContentLinker is { IsOpen: false } loading)
+        {
+            // Nobody has seen it: whatever it still waits for, it is over.
             loading.IsEnd = true;
+            loading.ReleasePreloaded();
+            Ended();
+        }
     }
 
     private void Start(IMainContent content, MainContentLinkerBase linker, SceneDefine.ContentId id)

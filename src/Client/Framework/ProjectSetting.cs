@@ -57,6 +57,9 @@ public sealed class ProjectSetting
     public static string GetAnalyticsAppId => Loaded.AnalyticsAppId;
     public static string GetAppStoreUrl => Loaded.AppStoreUrlGooglePlay;
 
+    /// <summary>Whether new versions come from a store. If not, players get them where they got the game.</summary>
+    public static bool HasAppStore => GetAppStoreUrl != "";
+
     private static ProjectSetting Loaded => _loaded ?? throw new InvalidOperationException("The project settings are not loaded yet.");
 
     private static string FilePath => Path.Combine(AppFolders.Data, FILE_NAME);

@@ -15,7 +15,8 @@ public sealed class ApiClient
 {
     private readonly DataCipher _cipher;
     private readonly SessionTokenCipher _tokens;
-    private readonly Login _login;
+
+    private Login? _login;
 
     /// <summary>Calls that wait for the new session; none while there is no login under way.</summary>
     private List<Call>? _waiting;
@@ -27,7 +28,6 @@ public sealed class ApiClient
         (BaseUrl, ResourcePath) = (baseUrl, "");
         _cipher = new(appKey);
         _tokens = new(appKey);
-        _login = new(this);
     }
 
     /// <summary>Every call's address is this and its path.</summary>
@@ -40,17 +40,16 @@ public sealed class ApiClient
     public static string UserId { get; internal set; } = "";
 
     /// <summary>The id by which the analytics know the device.</summary>
-    public string KpiDeviceId => _login.KpiDeviceId;
+    public string KpiDeviceId { get; internal set; } = "";
 
     /// <summary>Runs when <see cref="Auth"/> has logged in.</summary>
     public Action? OnLoginComplete { get; set; }
 
-    /// <summary>Logs the device in for this run. A failure goes to the error screen.</summary>
-    public void Auth(LoadingStage stage)
-    {
-        _waiting = null;
-        _login.Start(stage, () => OnLoginComplete?.Invoke());
-    }
+    /// <summary>Logs the device in for this run, in place of any login under way. A failure goes to the error screen.</summary>
+    public void Auth(LoadingStage stage) => NewLogin(
+        stage,
+        () => OnLoginComplete?.Invoke(),
+        error => RvbExceptionManager.ThrowException(RvbExceptionCode.ApiException, RvbExceptionMessage.API_ERROR_MESSAGE, error)).Start();
 
     /// <summary>Sends a call. One of the handlers runs in a later frame; time-outs go to the error screen instead.</summary>
     public void Send<TAnswer>(IRequest<TAnswer> request, Action<TAnswer> onSuccess, Action<ApiErrorModel> onError) =>
@@ -167,7 +166,23 @@ public sealed class ApiClient
 
         _waiting = [call];
         _session = null;
-        _login.Renew(() => TakeWaiting().ForEach(Send), error => TakeWaiting().ForEach(waiting => waiting.OnError(error)));
+        NewLogin(new("Renewal"), () => { }, _ => { }).Renew();
+    }
+
+    /// <summary>Takes the place of a login under way. All other calls wait for its end.</summary>
+    private Login NewLogin(LoadingStage stage, Action onDone, Action<ApiErrorModel> onError)
+    {
+        _waiting ??= [];
+        _login?.GiveUp();
+        return _login = new(this, stage, () =>
+        {
+            TakeWaiting().ForEach(Send);
+            onDone();
+        }, error =>
+        {
+            onError(error);
+            TakeWaiting().ForEach(waiting => waiting.OnError(error));
+        });
     }
 
     private List<Call> TakeWaiting()

@@ -7,40 +7,28 @@ namespace Clubroom.Client.Net;
 
 /// <summary>
 /// Logs the device in: asks for the server's versions, for the hosts to use while the store reviews this version, for
-/// a user id if the device has none, and then for a session.
+/// a user id if the device has none, and then for a session. Each way to a session is a login of its own.
 /// </summary>
-internal sealed class Login(ApiClient client)
+internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone, Action<ApiErrorModel> onError)
 {
     private const int AndroidDevice = 1;
 
-    private LoadingStage _stage = new("AuthLogin");
-    private Action _onDone = () => { };
-    private Action<ApiErrorModel> _onError = _ => { };
-
     /// <summary>Whether a deleted account may be replaced: once in a start, never while the game runs.</summary>
     private bool _mayReplaceAccount;
-
-    public string KpiDeviceId { get; private set; } = "";
+    private bool _isGivenUp;
 
     /// <summary>The whole way at the start of the game.</summary>
-    public void Start(LoadingStage stage, Action onDone)
+    public void Start()
     {
-        (_stage, _mayReplaceAccount) = (stage, true);
-        _onDone = () =>
-        {
-            stage.Done();
-            onDone();
-        };
-        _onError = error => RvbExceptionManager.ThrowException(RvbExceptionCode.ApiException, RvbExceptionMessage.API_ERROR_MESSAGE, error);
+        _mayReplaceAccount = true;
         AskVersions(AskReview);
     }
 
     /// <summary>A new session for the same player.</summary>
-    public void Renew(Action onDone, Action<ApiErrorModel> onError)
-    {
-        (_onDone, _onError, _mayReplaceAccount) = (onDone, onError, false);
-        AskVersions(LogIn);
-    }
+    public void Renew() => AskVersions(LogIn);
+
+    /// <summary>Ends the login without a word: another one has begun.</summary>
+    public void GiveUp() => _isGivenUp = true;
 
     private void AskVersions(Action next) => Send(new VersionGet(), answer =>
     {
@@ -51,7 +39,7 @@ internal sealed class Login(ApiClient client)
     /// <summary>A server that can't say whether this version is under review doesn't stop the start.</summary>
     private void AskReview()
     {
-        _stage.Progress = 0.25f;
+        stage.Progress = 0.25f;
         if (!RvAppBaseDefines.UseReview)
         {
             FindAccount();
@@ -92,7 +80,7 @@ internal sealed class Login(ApiClient client)
 
     private void FindAccount()
     {
-        _stage.Progress = 0.5f;
+        stage.Progress = 0.5f;
         if (ReadAccount() is "")
             CreateAccount();
         else
@@ -111,15 +99,15 @@ internal sealed class Login(ApiClient client)
 
     private void LogIn()
     {
-        _stage.Progress = 0.75f;
+        stage.Progress = 0.75f;
         if (ReadAccount() is not { } account)
         {
-            _onError(new() { code = RvbExceptionCode.ClientException, message = RvbExceptionMessage.CRITICAL_MESSAGE });
+            onError(new() { code = RvbExceptionCode.ClientException, message = RvbExceptionMessage.CRITICAL_MESSAGE });
             return;
         }
         KpiDeviceIdManager.GetKpiDeviceId(id =>
         {
-            KpiDeviceId = id;
+            client.KpiDeviceId = id;
             Send(new PtgLoginPost().Body(Describe(account)), answer => Finish(answer.contents!), OnLoginError);
         });
     }
@@ -144,7 +132,7 @@ internal sealed class Login(ApiClient client)
         client_version = ProjectSetting.GetAppVersion,
         device_id = Device.Id,
         device_info = Encoding.UTF8.GetString(ApiJson.Write(Device.Describe())),
-        kpi_device_id = KpiDeviceId,
+        kpi_device_id = client.KpiDeviceId,
         log_platform = "Android",
     };
 
@@ -153,16 +141,25 @@ internal sealed class Login(ApiClient client)
         if (error.code == RvbExceptionCode.ACCOUNT_DELETE_CODE && _mayReplaceAccount)
             CreateAccount();
         else
-            _onError(error);
+            onError(error);
     }
 
     private void Finish(PtgLoginContents player)
     {
         ApiClient.UserId = player.user_id.ToString(CultureInfo.InvariantCulture);
         LocalizeUtil.SetLanguageType((Language)player.language_type);
-        _onDone();
+        stage.Done();
+        onDone();
     }
 
-    private void Send<TAnswer>(IRequest<TAnswer> request, Action<TAnswer> onSuccess, Action<ApiErrorModel>? onError = null) =>
-        client.Send(new ApiClient.Call(request.Parameters, answer => onSuccess((TAnswer)answer), onError ?? _onError) { IsLogin = true });
+    private void Send<TAnswer>(IRequest<TAnswer> request, Action<TAnswer> onSuccess, Action<ApiErrorModel>? onRefusal = null)
+    {
+        Action<T> UnlessGivenUp<T>(Action<T> action) => value =>
+        {
+            if (!_isGivenUp)
+                action(value);
+        };
+        client.Send(new ApiClient.Call(
+            request.Parameters, UnlessGivenUp<object>(answer => onSuccess((TAnswer)answer)), UnlessGivenUp(onRefusal ?? onError)) { IsLogin = true });
+    }
 }

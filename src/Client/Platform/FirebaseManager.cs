@@ -51,10 +51,12 @@ public static class FirebaseManager
     public static void SendLogEvent(string name, object record) => TrySendAnalyticsData($"trace_{name}", record);
 
     /// <summary>Sends a record's fields, its own before those of its base.</summary>
-    /// <exception cref="NotSupportedException">A field is neither a whole number nor a text. Nothing is sent.</exception>
+    /// <exception cref="NotSupportedException">There are no fields, or one is neither a whole number nor a text. Nothing is sent.</exception>
     public static void TrySendAnalyticsData(string name, object record)
     {
         var parameters = FieldsOf(record.GetType()).Select(f => KeyValuePair.Create(f.Name, ToParameter(f.GetValue(record)))).ToArray();
+        if (parameters.Length == 0)
+            throw new NotSupportedException($"{record.GetType().Name} has no fields to send.");
         EventSent?.Invoke(name, parameters);
     }
 

@@ -1,4 +1,5 @@
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
@@ -95,6 +96,10 @@ public sealed class SettingsTests : IDisposable
         FirebaseManager.EventSent += Note;
         FirebaseManager.TrySendAnalyticsData("deed", new Deed());
         Assert.Throws<NotSupportedException>(() => FirebaseManager.TrySendAnalyticsData("deed", new Unsendable()));
+        Assert.Throws<NotSupportedException>(() => FirebaseManager.TrySendAnalyticsData("deed", new { count = 3 }));
+        // Screens go on, whatever is wrong with the record.
+        KpiEvents.Send("deed", () => new Unsendable());
+        KpiEvents.Send("deed", () => throw new InvalidCastException());
         FirebaseManager.EventSent -= Note;
         Assert.Equal(["deed: [mood, Good] [note, ] [count, 3] [app, 12]"], sent);
     }

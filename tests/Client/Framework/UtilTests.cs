@@ -1,3 +1,4 @@
+using Clubroom.Protocol.Api;
 using Clubroom.Engine.Objects;
 using Util;
 
@@ -42,6 +43,15 @@ public class UtilTests
         GameClock.Device = () => device().AddDays(-1);
         Assert.Equal(time.AddSeconds(90), Date.FixedTime, TimeSpan.FromMilliseconds(1));
         GameClock.Device = device;
+    }
+
+    [Fact]
+    public void An_answer_that_does_not_tell_the_time_leaves_the_clock_alone()
+    {
+        ControllerBase.TakeOver(new ResponseSchema<Empty> { server_time = "2026-04-01 12:00:00" });
+        var time = ControllerBase.TakeOver(new ResponseSchema<Empty> { server_time = "" });
+        Assert.Equal(new(2026, 4, 1, 12, 0, 0), time, TimeSpan.FromSeconds(10));
+        Assert.Equal(time, ControllerBase.GetClockTimer().Now, TimeSpan.FromSeconds(10));
     }
 
     [Theory]

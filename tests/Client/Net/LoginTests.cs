@@ -76,6 +76,20 @@ public sealed class LoginTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_new_start_takes_the_place_of_a_renewal_and_serves_who_waited_for_it()
+    {
+        var client = Client;
+        Assert.True(client.LogIn());
+        Script("profile", Expired);
+        var waiting = client.Send(new ProfileGet());
+        PlayingClient.Until(() => _asked.Contains("profile") && _asked.Count(path => path == "version") == 2);
+
+        Assert.Equal(1, client.CountLogins());
+        Assert.Null(waiting.Wait().Error);
+        Assert.Null(client.Send(new ProfileGet()).Wait().Error);
+    }
+
+    [Fact]
     public void An_id_that_cannot_be_read_is_never_replaced()
     {
         Clubroom.Engine.Files.Preferences.Set(Constant.UuidKey, "damaged");

@@ -39,6 +39,16 @@ internal sealed class PlayingClient
         return isIn;
     }
 
+    /// <summary>Logs in and waits until nothing more happens.</summary>
+    public int CountLogins()
+    {
+        var logins = 0;
+        _client.OnLoginComplete = () => logins++;
+        _client.Auth(new LoadingStage("AuthLogin"));
+        Until(() => ApiConnection.GetOpenCount == 0);
+        return logins;
+    }
+
     public Answer<T> Send<T>(IRequest<ResponseSchema<T>> request) where T : class
     {
         var answer = new Answer<T>();

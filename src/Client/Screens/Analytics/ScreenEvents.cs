@@ -20,6 +20,12 @@ public sealed class Profile : KpiBase
     public int sex, birthday_month, birthday_date;
 }
 
+/// <summary>Another student was asked to the home screen.</summary>
+public sealed class MypageSetting : KpiBase
+{
+    public int character_id, costume_id;
+}
+
 /// <summary>The student on the home screen spoke.</summary>
 public sealed class MypageVoice : KpiBase
 {

@@ -16,14 +16,15 @@ public sealed class ApiErrorViewModel : PopupViewModelBase, IErrorPopup
     public string TitleLabel = "";
     public string ErrorNoLabel = "";
 
-    public TapAction? TitleButton, DownloadButton, UpdateButton, InquiryButton;
+    public TapAction? TitleButton, DownloadButton, UpdateButton, QuitButton, InquiryButton;
     public ViewState TitleButton_State = ViewState.Invisible, DownloadButton_State = ViewState.Invisible;
-    public ViewState UpdateButton_State = ViewState.Invisible, InquiryButton_State = ViewState.Invisible;
+    public ViewState UpdateButton_State = ViewState.Invisible, QuitButton_State = ViewState.Invisible, InquiryButton_State = ViewState.Invisible;
 
     public ViewState ServerErrorContent_State = ViewState.Invisible, UnexpectedErrorContent_State = ViewState.Invisible;
     public ViewState BanContent_State = ViewState.Invisible, ConnectFaildLabel_State = ViewState.Invisible;
     public ViewState MultiConnectErrorLabel_State = ViewState.Invisible, EventTimeLimitLabel_State = ViewState.Invisible;
     public ViewState DownloadCheckContent_State = ViewState.Invisible, VersionCheckContent_State = ViewState.Invisible;
+    public ViewState NewVersionLabel_State = ViewState.Invisible;
     public ViewState NotesExpiredLabel_State = ViewState.Invisible, InsufficientStorageLabel_State = ViewState.Invisible;
 }
 
@@ -44,6 +45,7 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
             App.OpenPage(ProjectSetting.GetAppStoreUrl);
             _Input.Lock = false;
         };
+        viewModel.QuitButton = App.Quit;
         viewModel.InquiryButton = SendInquiry;
         _ShowPopup(viewModel, linker, onShowed: () => _Input.Lock = false, notAndroidBack: true);
     }
@@ -61,7 +63,9 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
         {
             ACCOUNT_BAN_CODE => (Common("アカウント停止タイトル"), "BanContent InquiryButton"),
             ACCOUNT_DELETE_CODE or TimeOutException => (Common("通信エラー（タイムアウト"), "ConnectFaildLabel TitleButton"),
-            APP_VERSION_UPDATE => (Common("ダウンロード確認バージョン更新タイトル"), "VersionCheckContent UpdateButton"),
+            APP_VERSION_UPDATE => (
+                Common("ダウンロード確認バージョン更新タイトル"),
+                ProjectSetting.HasAppStore ? "VersionCheckContent UpdateButton" : "NewVersionLabel QuitButton"),
             ASSET_VERSION_UPDATE or RAW_VERSION_UPDATE or MASTER_VERSION_UPDATE =>
                 (Common("ダウンロード確認アセット更新タイトル"), "DownloadCheckContent DownloadButton"),
             PAID_STONE_EXPIRED_CODE => ("[@#ノーツ所持状況_消失ノーツありPU_PUタイトル]", "NotesExpiredLabel TitleButton"),

@@ -1,5 +1,6 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
@@ -301,7 +302,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         // What there was to talk about was the other student's.
         if (characterId != Data.MypageStandCharaData!.CharaId)
             _ViewModel.MypageAdvButton_ViewState = ViewState.Invisible;
-        FirebaseManager.TrySendAnalyticsData("mypage_setting", new { character_id = characterId, costume_id = costumeId });
+        KpiEvents.Send("mypage_setting", () => new Kpi.MypageSetting { character_id = characterId, costume_id = costumeId });
         _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
         _MypageContentLinker.ShowBegginerMissionBanner?.Invoke(answer.IsShowBeginnerMissionButton, answer.ShowBeginnerMissionCount);
 

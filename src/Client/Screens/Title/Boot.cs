@@ -1,5 +1,6 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Shop;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Title;
@@ -36,6 +37,7 @@ public sealed class BootController : Controller<BootViewModel>
                 done();
             }),
             done => _Api(new NoticeOpenPost(), (_, _) => done()),
+            done => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => done()),
             done => _Api(new MypageGet(), (home, server) =>
             {
                 HeaderInfo.SetData(home.HeaderData);

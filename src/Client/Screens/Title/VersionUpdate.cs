@@ -40,10 +40,13 @@ public sealed class VersionUpdatePopupViewModel : PopupViewModelBase
     public ViewState DownloadButton_State = ViewState.Invisible;
     public TapAction? UpdateButton;
     public ViewState UpdateButton_State = ViewState.Invisible;
+    public TapAction? QuitButton;
+    public ViewState QuitButton_State = ViewState.Invisible;
     public TapAction? BrowserReloadButton;
     public ViewState BrowserReloadButton_State = ViewState.Invisible;
     public ViewState DownloadCheckContent_State = ViewState.Invisible;
     public ViewState VersionCheckContent_State = ViewState.Invisible;
+    public ViewState NewVersionLabel_State = ViewState.Invisible;
     public ViewState BrowserReloadLabel_State = ViewState.Invisible;
     [Optional]
     public ViewState iOSUpdateLabel_State = ViewState.Invisible;
@@ -72,6 +75,7 @@ public sealed class VersionUpdatePopupController : PopupControllerBase<VersionUp
             App.OpenPage(ProjectSetting.GetAppStoreUrl);
             _Input.Lock = false;
         };
+        viewModel.QuitButton = App.Quit;
         _ShowPopup(viewModel, args, notAndroidBack: true);
     }
 
@@ -84,6 +88,11 @@ public sealed class VersionUpdatePopupController : PopupControllerBase<VersionUp
     private static void ShowStore(VersionUpdatePopupViewModel viewModel)
     {
         viewModel.TitleLabel = Title("バージョン更新");
+        if (!ProjectSetting.HasAppStore)
+        {
+            (viewModel.NewVersionLabel_State, viewModel.QuitButton_State) = (ViewState.Normal, ViewState.Normal);
+            return;
+        }
         (viewModel.VersionCheckContent_State, viewModel.UpdateButton_State) = (ViewState.Normal, ViewState.Normal);
         viewModel.iOSUpdateLabel_State = ViewStateUtil.IsVisible(Util.Platform.IsIos);
         viewModel.AndroidUpdateLabel_State = ViewStateUtil.IsVisible(Util.Platform.IsAndroid);
