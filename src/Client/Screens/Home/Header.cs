@@ -49,6 +49,7 @@ public sealed class HeaderViewModel : ViewModelBase
     public string CoinNumLabel = "";
     public string MemoryPieceNumLabel = "";
     public string MedalNumLabel = "";
+    public ViewState MemoryPieceNumLabelContent, MedalNumLabelContent;
     public TapAction? ButtonBack;
     public ViewState ButtonBack_State;
     public TapAction? ButtonMenu;
@@ -150,9 +151,12 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         _ViewModel.CoinNumLabel = Util.Item.GetItemNumText(status.CoinNum);
         _ViewModel.MemoryPieceNumLabel = Util.Item.GetItemNumText(status.MemoryPieceNum);
         _ViewModel.MedalNumLabel = Util.Item.GetItemNumText(status.MedalNum);
+        var isHome = _Linker.SceneId == ContentId.Mypage;
+        _ViewModel.MemoryPieceNumLabelContent = _ViewModel.MedalNumLabelContent = ViewStateUtil.IsVisible(isHome);
         _ViewModel.BlueBackContent.ActionArgs = new HeaderUserStatusLinkerModel
         {
             IsOpenSp = linker.IsOpenSp,
+            HasRank = isHome,
             ShowRecoveryPopup = OpenRecovery,
             UpdateNoteNum = ShowNotes,
             OnNotesShopPopupCompleted = linker.SceneId == ContentId.Mypage ? linker.OnNotesShopPopupCompleted : null,

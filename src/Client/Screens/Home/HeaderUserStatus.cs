@@ -7,6 +7,9 @@ public sealed class HeaderUserStatusLinkerModel
     /// <summary>SP was unlocked on this very visit: its lock shows once more.</summary>
     public bool IsOpenSp;
 
+    /// <summary>Whether there is room for the rank.</summary>
+    public bool HasRank = true;
+
     /// <summary>Opens the recovery of stamina or SP.</summary>
     public Action<RecoveryPopupContentLinkerModel>? ShowRecoveryPopup;
 
@@ -26,6 +29,8 @@ public sealed class HeaderUserStatusViewModel : ViewModelBase
     public string RankValueLabel = "", ExpNum = "", MaxNum = "";
     [Optional]
     public RvbMeterViewModel RankMeter = new();
+    [Optional]
+    public ViewState RankContent;
 
     public string StaminaValueLabel = "";
     public ViewState StaminaValueLabel_State;
@@ -59,6 +64,7 @@ public sealed class HeaderUserStatusController : Controller<HeaderUserStatusView
     {
         (_ViewModel, _Linker) = (viewModel, args ?? new());
         _SetHeaderInfo();
+        viewModel.RankContent = ViewStateUtil.IsVisible(_Linker.HasRank);
         viewModel.StaminaRecoveryButton = () => Recover(isStamina: true);
         viewModel.SpRecoveryButton = () => Recover(isStamina: false);
         viewModel.LockIconButton = NotReleased.Show;
