@@ -16,7 +16,8 @@ var parts = new Dictionary<string, Action>
     ["tables"] = TableBench.Run,
     ["scenes"] = SceneBench.Run,
     ["stories"] = StoryBench.Run,
-    ["practice"] = PracticeBench.Run,
+    ["practice"] = PlayBench.Practice,
+    ["concert"] = PlayBench.Concert,
     ["packing"] = PackBench.Run,
 };
 

@@ -37,8 +37,8 @@ public sealed class SceneObject : EngineObject
     /// <summary>Whether the object lives in a scene.</summary>
     public bool IsLive { get; private set; }
 
-    /// <summary>Cameras draw only the layers that they name.</summary>
-    public string Layer { get; set { field = value; Visuals.MarkStructure(); } } = "";
+    /// <summary>Cameras that name layers draw only these; all objects begin on "Default".</summary>
+    public string Layer { get; set { field = value; Visuals.MarkStructure(); } } = "Default";
 
     /// <summary>The object's own switch.</summary>
     public bool Active

@@ -10,7 +10,7 @@ internal sealed partial class AssetList
     {
         var art = (string?)element.Attribute("art");
         var parts = values.Fill((string?)element.Attribute("parts") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return new(path, templates, parts.ToDictionary(part => part, part => $"{{{{>{art}#{part}}}}}"), ArtValues(values));
+        return new(path, templates, parts.Select(part => part.Split('=')).ToDictionary(part => part[0], part => $"{{{{>{art}#{part[^1]}}}}}"), ArtValues(values));
     }
 
     private SkeletonAsset Skeleton(XElement element, string path, Values values)

@@ -12,10 +12,12 @@ namespace Clubroom.Server.Content;
 /// <summary>
 /// Reads content/assets.xml, which says what the assets are made from that nobody writes by hand. Elements:
 ///   picture path art size [box border scale] ...   a group of a template; every other attribute is a value for it
-///   atlas path art parts ...                       a small figure: these groups of a template, around their joints
+///   atlas path art parts ...                       a small figure: these groups of a template, around their joints;
+///                                                  "head=nape" takes another group for a part
 ///   skeleton path moves [holds lean]               how small figures move: "name=movement" of art/small/rig.json
-///   sound path score [players desk]                a score in content/scores, or a part "name.txt#part" of one; of it
-///                                                  all, or some players alone (the first, the second …)
+///   sound path score [players desk bars]           a score in content/scores, or a part "name.txt#part" of one; of it
+///                                                  all, or some players alone (the first, the second …), or some bars
+///                                                  and an end
 ///   cry path mood                                  a line of cries.txt in the voice of the student around
 ///   layout path                                    the layout inside, once for every turn of the loops around it
 ///   movie path                                     what is written inside, as in a movie's file
@@ -114,6 +116,8 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
         var text = ReadScore(score[0]);
         var players = values.Fill((string?)element.Attribute("players") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var desk = values.Fill((string?)element.Attribute("desk") ?? "0");
+        if ((string?)element.Attribute("bars") is { } bars)
+            text = $"bars {values.Fill(bars)}\n{text}";
         return new(path, values.Fill(score.Length > 1 ? Score.Section(text, score[1]) : text), players, int.Parse(desk, CultureInfo.InvariantCulture));
     }
 

@@ -166,6 +166,7 @@ public sealed class TeacherTrackMixer : PracticeMixerBase<TeacherClip>
         {
             (_Skeleton.Transform.Position, _Skeleton.Transform.LocalScale) = (place.Position, place.LocalScale);
             _Skeleton.Owner.MoveTo(place.Owner, keepPlace: true);
+            _Skeleton.Owner.Layer = place.Owner.Layer;
         }
         return true;
     }

@@ -2,6 +2,7 @@ using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using static Define.ConcertDefine;
 using static Define.Stage;
+using SkillTableType = Define.CardSkill.SkillTableType;
 
 namespace Srvn.Timeline;
 
@@ -171,6 +172,16 @@ public sealed class PracticeTimeline : Component
     public PracticeCharacterModel? GetCharacterDataById(int charaId) => _CharacterModels.Find(student => student.CharacterId == charaId);
 
     public TeacherModel GetTeacherData() => _TeacherModel;
+
+    public ClipPlayer? GetAnimation(string objName) => ObjectAnimation.Find(player => player.IsAlive() && player.Name == objName);
+
+    /// <summary>Whether a card of the concert has a skill of a kind.</summary>
+    public bool HasSkill(SkillTableType type) =>
+        GetConcertCardSkills?.Invoke()?.Any(skill => Util.CardSkill.GetSkillData(skill.MstCardId).SkillType == (int)type) ?? false;
+
+    /// <summary>Shows that skills which have waited count now; it ends with the stage.</summary>
+    public SceneObject? ShowStockEffect(SkillTableType type) =>
+        AssetManager.GetLoaded<SceneObject>(Rpath.ConcertStockSkillEffect(type))?.Clone(ScreenEffectPos?.Owner);
 
     public Transform? GetPosition(string objName) => Positions.Find(place => place.IsAlive() && place.Name == objName);
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Clubroom.Server.Content.Sound;
 
 /// <summary>
-/// A piece of music as text. First come settings (tempo, beats, swing, repeat, loudness, room, end), then parts: a line with an
+/// A piece of music as text. First come settings (tempo, beats, swing, repeat, loudness, room, end, bars), then parts: a line with an
 /// instrument, its volume and place, and lines of bars below it. A bar is divided evenly among its signs:
 /// <code>
 /// flute 70 left
@@ -37,6 +37,9 @@ public sealed class Score
 
     /// <summary>Seconds after which a short sound is over, however long it would ring.</summary>
     public double End { get; private set; } = double.PositiveInfinity;
+
+    /// <summary>The only bars that are played, counted from 1; with the first beat of the last one the piece ends.</summary>
+    public int[]? Chosen { get; private set; }
 
     public IReadOnlyList<Part> Parts => _parts;
 
@@ -80,6 +83,11 @@ public sealed class Score
                 score._parts.Add(part = Part.Begin(words));
             }
         }
+        if (score.Chosen is { } bars)
+        {
+            score.Repeat = null;
+            score._parts.ForEach(played => played.Choose(bars, score.Beats));
+        }
         return score;
     }
 
@@ -95,8 +103,15 @@ public sealed class Score
             case "loudness": Loudness = Value(); return true;
             case "end": End = Value(); return true;
             case "room": Room = Value(); return true;
+            case "bars": Chosen = [.. words[1].Split(',').SelectMany(ReadRange)]; return true;
             default: return false;
         }
+    }
+
+    private static IEnumerable<int> ReadRange(string range)
+    {
+        var ends = Array.ConvertAll(range.Split('-'), end => int.Parse(end, CultureInfo.InvariantCulture));
+        return Enumerable.Range(ends[0], ends[^1] - ends[0] + 1);
     }
 
     private static List<string[]> ReadBars(string line)
@@ -165,6 +180,18 @@ public sealed class Part(string instrument, float volume, float place, int middl
             }
             Bars++;
         }
+    }
+
+    /// <summary>Keeps some of the bars; of the last one only what begins it, held for the whole bar.</summary>
+    internal void Choose(int[] bars, int beats)
+    {
+        var kept = bars.Index().SelectMany(bar => _notes
+            .Where(note => Math.Floor(note.Start / beats + 1e-6) == bar.Item - 1)
+            .Select(note => note with { Start = note.Start + (bar.Index - bar.Item + 1) * beats })).ToList();
+        var end = (bars.Length - 1) * beats;
+        _notes.Clear();
+        _notes.AddRange(kept.Where(note => note.Start < end + 1e-6).Select(note => note.Start < end - 1e-6 ? note : note with { Length = beats }));
+        Bars = bars.Length;
     }
 
     private void Hold(double step)

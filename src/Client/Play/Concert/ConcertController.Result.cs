@@ -1,0 +1,79 @@
+using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Stages;
+using Clubroom.Client.Story;
+using static Define.ConcertDefine;
+using static RvAppBase.SceneDefine;
+
+namespace Clubroom.Client.Play.Concert;
+
+// What the concert has brought, and where the player goes from there.
+public sealed partial class ConcertController
+{
+    private static int ResultVoiceOf(Rank rank) => rank switch { Rank.RankS => 130, Rank.RankA => 129, _ => 128 };
+
+    private void ShowResult(ConcertResultContents result)
+    {
+        _Sound.Voice = resultVoice;
+        if (result.AchievementIds.Length > 0)
+        {
+            SocialPlatformManager.CompleteAchievements(result.AchievementIds, completed =>
+                _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), null));
+        }
+        _ViewModel.ToastContent.ActionArgs = new() { Infos = result.ToastInfo };
+
+        var steps = SrvnQueue.GetQueue();
+        steps.Enqueue(WaitForTap);
+        if (result.ExistPresentItem)
+            steps.Enqueue(TellOfOverflow);
+        if (result.ReleaseTutorialMstIds.Length > 0)
+            steps.Enqueue(next => _ViewModel.HelpPopup.ActionArgs = new() { ContentId = ContentId.StageResult, ForceDisplayMstTutorialIds = result.ReleaseTutorialMstIds, IsForceDisplay = true, OnComplete = _ => next() });
+        if (result.ReleaseChapter != 0)
+            steps.Enqueue(next => _ViewModel.ReleaseStagePopup.ActionArgs = new() { ReleaseChapter = result.ReleaseChapter, OnComplete = _ => next() });
+        SrvnQueue.Start(steps, () => Leave(result));
+    }
+
+    private void WaitForTap(Action next)
+    {
+        _Input.Lock = false;
+        _ViewModel.ScreenTapNext_State = ViewState.Normal;
+        _ViewModel.ScreenTapNext = () =>
+        {
+            _ViewModel.ScreenTapNext_State = ViewState.Invisible;
+            next();
+        };
+    }
+
+    private void TellOfOverflow(Action next) => _ViewModel.PresentReceiveOverflowPopup.ActionArgs = new()
+    {
+        TitleLabel = LocalizeUtil.GetUILocalizeText("[@#プレゼント_アイテム上限PU（プレゼントを受取した場合）_PU見出し]"),
+        BodyLabel = LocalizeUtil.GetUILocalizeText("[@#プレゼント_アイテム上限PU（プレゼントへ送る場合）_説明文言]"),
+        OnComplete = _ => next(),
+    };
+
+    private void Leave(ConcertResultContents result)
+    {
+        var chapters = new MainLinker { ContentId = (int)ContentId.ChapterSelect };
+        if (result is { IsForcedAdv: true, ReleaseMainStoryDetails: [{ } first, ..] })
+        {
+            var story = MasterUtil.Find<MstMainStories>(first.MstStoryId) ?? throw new KeyNotFoundException($"MstMainStories is null --> {first.MstStoryId}");
+            _ChangeScene(R.Scenes.Adv, new AdvLinker
+            {
+                FirstName = result.AdvName,
+                Gender = result.Gender,
+                StoryType = (int)Define.Story.StoryType.Main,
+                StoryId = story.id,
+                AdvId = story.advId,
+                IsVoiceDownload = true,
+                NextSceneData = new(R.Scenes.Main, chapters),
+            });
+        }
+        else
+        {
+            _ChangeScene(R.Scenes.Main, result.ReleaseChapter != 0 ? chapters : new MainLinker
+            {
+                ContentId = (int)ContentId.StageSelect,
+                ContentLinker = new StageSelectContentLinkerModel { MstChapterId = mstConcert.mstChapterId },
+            });
+        }
+    }
+}
