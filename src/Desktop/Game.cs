@@ -54,9 +54,9 @@ public static class Game
     /// <summary>Opens the window at once, the game in it as soon as content and server stand, and ends with the player.</summary>
     public static void Run(GameOptions options)
     {
+        var preparation = Task.Run(() => Prepare(options));
         using var window = new GameWindow("Clubroom", mayUseGraphicsCard: options.MayUseGraphicsCard);
         Curtain.Show();
-        var preparation = Task.Run(() => Prepare(options));
         using var sound = SoundDevice.Open();
         window.Run(until: () => preparation.IsCompleted);
         if (App.IsQuitting)

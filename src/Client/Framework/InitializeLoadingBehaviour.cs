@@ -9,7 +9,7 @@ namespace RvAppBase;
 public sealed class InitializeLoadingBehaviour : LoadingContentBehaviour
 {
     /// <summary>Shares of the bar that it fills in a second; twice as many when the overlay goes.</summary>
-    private const float FillSpeed = 3;
+    private const float FillSpeed = 8;
 
     /// <summary>Seconds after which a student comes with a tip, and how long she stays at least: shorter waits show the desk alone.</summary>
     private const float TipDelay = 0.8f;

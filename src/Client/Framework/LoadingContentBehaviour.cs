@@ -42,7 +42,7 @@ public class LoadingContentBehaviour : Component
         _SingletonPath = path;
         _Singleton._IsShow = true;
         _Singleton._Stages = new LoadingStage?[stageCount];
-        _Singleton._Show(nextScene, () => _Singleton._IsReady = true);
+        _Singleton._Show(nextScene, () => _Singleton._IsReady = GameClock.IsHurried = true);
         return _Singleton;
     }
 
@@ -67,7 +67,7 @@ public class LoadingContentBehaviour : Component
 
     public void Hide(Action? onComplete = null)
     {
-        _IsShow = _IsReady = false;
+        _IsShow = _IsReady = GameClock.IsHurried = false;
         _Hide(onComplete);
     }
 
@@ -85,7 +85,11 @@ public class LoadingContentBehaviour : Component
             _Update();
     }
 
-    protected override void OnDestroy() => _Unload();
+    protected override void OnDestroy()
+    {
+        GameClock.IsHurried = false;
+        _Unload();
+    }
 
     private static LoadingContentBehaviour Make(string path)
     {

@@ -1,4 +1,3 @@
-using System.Linq.Expressions;
 using System.Reflection;
 using System.Text;
 using Clubroom.Client.Media.Animation;
@@ -39,10 +38,8 @@ public interface ITappable
 /// <summary>One field of a view model and the object that shows it.</summary>
 internal sealed class ViewElement(FieldInfo field, ViewMono view)
 {
-    private static readonly Dictionary<FieldInfo, Func<object, object?>> Getters = [];
     private static readonly HashSet<(Type Model, string Element)> Missing = [];
 
-    private readonly Func<object, object?> _get = Getter(field);
     private readonly BindAttribute? _bind = field.GetCustomAttribute<BindAttribute>();
     private readonly bool _isSync = field.IsDefined(typeof(SyncAttribute));
     // Models, handlers and controllers may change inside: they are visited on every refresh.
@@ -84,7 +81,7 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
     /// <summary>Shows the value if it changed; tells whether the view should react.</summary>
     public bool Refresh(ViewModelBase model)
     {
-        var value = _get(model);
+        var value = field.GetValue(model);
         var isChanged = !_isShown || !Equals(value, _shown);
         if (!isChanged && !_isVisitedAlways)
             return false;
@@ -94,19 +91,10 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
 
     public bool Accept(ViewModelBase model)
     {
-        var value = _get(model);
+        var value = field.GetValue(model);
         var isChanged = !_isShown || !Equals(value, _shown);
         (_shown, _isShown) = (value, true);
         return isChanged;
-    }
-
-    private static Func<object, object?> Getter(FieldInfo field)
-    {
-        if (Getters.TryGetValue(field, out var getter))
-            return getter;
-        var model = Expression.Parameter(typeof(object));
-        var read = Expression.Convert(Expression.Field(Expression.Convert(model, field.DeclaringType!), field), typeof(object));
-        return Getters[field] = Expression.Lambda<Func<object, object?>>(read, model).Compile();
     }
 
     private static ControllerInterface? ControllerOf(SceneObject target, Type type) =>

@@ -1,4 +1,3 @@
-using System.Linq.Expressions;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
@@ -15,7 +14,7 @@ internal abstract class ClipLink(ClipTarget target)
     public abstract void Show(float time, float weight);
 }
 
-/// <summary>A property that clips move, compiled so that writing it needs no reflection.</summary>
+/// <summary>A property that clips move.</summary>
 internal abstract class ClipTarget
 {
     private const BindingFlags Declared =
@@ -53,8 +52,6 @@ internal abstract class ClipTarget
 
 internal abstract class ClipTarget<T> : ClipTarget
 {
-    private static readonly Dictionary<FieldInfo, (Func<object, T>, Action<object, T>)> Fields = [];
-
     [System.Diagnostics.CodeAnalysis.SetsRequiredMembers]
     protected ClipTarget(EngineObject owner, MemberInfo member)
     {
@@ -65,26 +62,14 @@ internal abstract class ClipTarget<T> : ClipTarget
             Set = property.SetMethod!.CreateDelegate<Action<T>>(owner);
             return;
         }
-        var (get, set) = Access((FieldInfo)member);
-        Get = () => get(owner);
-        Set = value => set(owner, value);
+        var field = (FieldInfo)member;
+        Get = () => (T)field.GetValue(owner)!;
+        Set = value => field.SetValue(owner, value);
     }
 
     protected Func<T> Get { get; }
 
     protected Action<T> Set { get; }
-
-    private static (Func<object, T>, Action<object, T>) Access(FieldInfo field)
-    {
-        if (Fields.TryGetValue(field, out var access))
-            return access;
-        var owner = Expression.Parameter(typeof(object));
-        var value = Expression.Parameter(typeof(T));
-        var place = Expression.Field(Expression.Convert(owner, field.DeclaringType!), field);
-        return Fields[field] = (
-            Expression.Lambda<Func<object, T>>(place, owner).Compile(),
-            Expression.Lambda<Action<object, T>>(Expression.Assign(place, value), owner, value).Compile());
-    }
 }
 
 /// <summary>A property made of up to four numbers. Where several clips move one, higher layers leave the rest of the weight to lower ones.</summary>

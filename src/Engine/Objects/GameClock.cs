@@ -29,6 +29,9 @@ public static class GameClock
 
     public static int TargetFrameRate { get; set; } = 60;
 
+    /// <summary>Nobody watches, as behind a loading screen: frames are to pass, not to last.</summary>
+    public static bool IsHurried { get; set; }
+
     /// <summary>The device's clock.</summary>
     public static DateTimeOffset Now => Device();
 

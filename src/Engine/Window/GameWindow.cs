@@ -28,6 +28,7 @@ public sealed unsafe class GameWindow : IDisposable
     private Rect? _textArea;
     private bool _isMinimised;
     private int _quietFrames;
+    private double _drawnAt;
 
     public GameWindow(string title, int width = 1136, int height = 640, bool mayUseGraphicsCard = true)
     {
@@ -87,7 +88,7 @@ public sealed unsafe class GameWindow : IDisposable
             _quietFrames = 0;
             Handle(e);
         }
-        GameLoop.Run(seconds, _isMinimised ? null : Draw);
+        GameLoop.Run(seconds, _isMinimised || (GameClock.IsHurried && GameClock.RealTime - _drawnAt < 1.0 / GameClock.TargetFrameRate) ? null : Draw);
         ShowTextArea();
     }
 
@@ -109,7 +110,7 @@ public sealed unsafe class GameWindow : IDisposable
 
     private void Draw()
     {
-        _quietFrames = 0;
+        (_quietFrames, _drawnAt) = (0, GameClock.RealTime);
         _surface.Show(_renderer.Draw(_surface.Prepare(Screen.Width, Screen.Height)));
     }
 
@@ -123,13 +124,15 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>
-    /// Waits for the next frame's time. A screen at rest gets half as many frames, and a minimised window only listens,
-    /// until the player does something.
+    /// Waits for the next frame's time, or just lets others work where frames are hurried. A screen at rest gets half as
+    /// many frames, and a minimised window only listens, until the player does something.
     /// </summary>
     private void Rest(TimeSpan time)
     {
         if (_isMinimised)
             SDL_WaitEventTimeout(null, 200);
+        else if (GameClock.IsHurried)
+            SDL_DelayNS(1_000_000);
         else if (_quietFrames > FramesToRest)
             SDL_WaitEventTimeout(null, 2000 / GameClock.TargetFrameRate);
         else if (time > TimeSpan.Zero)

@@ -31,9 +31,13 @@ internal static class Seeds
 
     public static IEnumerable<MstCards> CardsOf(RarityType rarity) => MasterUtil.GetTable<MstCards>().Where(card => card.rarity == (int)rarity);
 
-    /// <summary>Brings three cards to where the next step is a special one, with more than enough for it.</summary>
+    /// <summary>
+    /// Brings three cards to where the next step is a special one, with more than enough for it, and five together that have
+    /// every kind of skill and two unison skills.
+    /// </summary>
     private static void Enrich(Player player, DateTime now)
     {
+        player.Formations.Concert[0].CardIds = [605, 904, 104, 804, 302];
         var best = player.Cards.Where(card => card.Mst.rarity == (int)RarityType.SSR).Take(2).ToArray();
         best[0].OverLimit = OVER_LIMIT_MAX_COUNT - 1;
         best[0].IllustType = best[0].CostumeType = SettingType.AfterOverLimit;

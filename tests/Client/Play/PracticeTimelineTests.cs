@@ -55,6 +55,27 @@ public sealed class PracticeTimelineTests : IDisposable
         Assert.Equal(["stop 7"], _told);
     }
 
+    [Fact]
+    public void Support_points_count_in_concerts_that_do_not_show_them()
+    {
+        _stage.OnSupportPoint = (time, rate) => _told.Add($"{time} {rate}");
+        Attach("""{ "tracks": [{ "type": "SupportPointTrack", "clips": [{ "start": 1 }] }, { "type": "LoopTrack", "clips": [{ "start": 0, "length": 4 }] }] }""");
+        foreach (var time in (float[])[0.5f, 1.2f, 1.8f, 2.5f, 3])
+            _stage.Evaluate(time);
+        Assert.Equal(["1 1"], _told);
+    }
+
+    [Fact]
+    public void Only_unison_skills_that_exist_are_shown()
+    {
+        _stage.OnUnisonSkill = place => place == 0 ? new() { UnisonSkillId = 3 } : place == 1 ? new() : null;
+        _stage.OnUnisonSkillAnim = (place, time) => _told.Add($"{place} {time}");
+        Attach("""{ "tracks": [{ "type": "UnisonSkillTimingTrack", "clips": [{ "start": 0 }, { "start": 1 }, { "start": 2 }] }] }""");
+        foreach (var time in (float[])[0.5f, 1.5f, 2.5f])
+            _stage.Evaluate(time);
+        Assert.Equal(["0 0.5", "0 1"], _told);
+    }
+
     [Theory]
     [InlineData(1, 1, false, false, 0.3f, 2)]
     [InlineData(0, 0, true, false, 0.3f, 0)]

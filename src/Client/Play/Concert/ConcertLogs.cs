@@ -1,6 +1,7 @@
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Engine.Animation;
+using SkillTableType = Define.CardSkill.SkillTableType;
 
 namespace Clubroom.Client.Play.Concert;
 
@@ -23,6 +24,10 @@ public sealed class ConcertSkillContentViewModel : ViewModelBase
     public ViewState SupportSkillContent_State;
     public ViewState AddEffectContent_State;
     public string SkillNameLabel = "";
+
+    /// <summary>What the skill raises, or what it waits for.</summary>
+    public string SkillKindLabel = "";
+
     public ThumbnailViewModelBase ThumSquare = new();
     public string SkillSupportPointLabel = "";
     public AnimModel? Animation;
@@ -60,7 +65,14 @@ public sealed class ConcertSkillContentController : Controller<ConcertSkillConte
         var skill = args.SkillData!;
         viewModel.AddEffectContent_State = ViewStateUtil.IsVisible(skill.AdditionalCardSkill is { MstCardId: not 0 });
         ThumbnailUtil.SetCard(viewModel.ThumSquare, new() { MstCardId = skill.MstCardId }, null);
-        viewModel.SkillNameLabel = Util.CardSkill.GetSkillData(skill.MstCardId).Name ?? "";
+        var data = Util.CardSkill.GetSkillData(skill.MstCardId);
+        viewModel.SkillNameLabel = data.Name ?? "";
+        viewModel.SkillKindLabel = (SkillTableType)data.SkillType switch
+        {
+            SkillTableType.Support => "応援を待っています",
+            SkillTableType.Unison => "ユニゾンを待っています",
+            _ => "合奏スコア",
+        };
         args.PlayAnimation = time => viewModel.SkillAnimAction?.Invoke(time, null);
         args.OnSkip = () => viewModel.CardSkillContent_State = ViewState.Invisible;
     }

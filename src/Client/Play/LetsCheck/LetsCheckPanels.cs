@@ -14,6 +14,7 @@ public abstract class LetsCheckScoreViewModel : ViewModelBase
     public RvbMeterViewModel ScoreMeter = new(), ScoreLabelMeter = new();
 
     /// <summary>The bar's colour by the rank that it has reached.</summary>
+    [Optional]
     public ViewState BarB, BarA, BarS;
 
     /// <summary>Where the ranks begin on the bar.</summary>

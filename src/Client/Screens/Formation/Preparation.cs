@@ -7,6 +7,7 @@ public sealed class PreparationViewModel : ViewModelBase
 {
     public PreparationPopupController PreparationPopup = new();
     public UnisonSkillPopupController PreUnisonSkillPopup = new();
+    public FormationChangePopupController FormationChangePopup = new();
 }
 
 /// <summary>Prepares a practice or concert: the popup, and all those that open over it.</summary>
@@ -23,7 +24,7 @@ public sealed class PreparationController : Controller<PreparationViewModel, Pre
         IsTutorial = args.IsTutorial,
         TutorialRoot = args.TutorialRoot,
         UpdateHeader = args.UpdateHeader,
-        ShowFormationChangePopup = _ => NotReleased.Show(),
+        ShowFormationChangePopup = linker => viewModel.FormationChangePopup.ActionArgs = linker,
         ShowUnisonSkillPopup = linker => viewModel.PreUnisonSkillPopup.ActionArgs = linker,
         OnComplete = result =>
         {

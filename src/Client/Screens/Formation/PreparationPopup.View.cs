@@ -90,7 +90,25 @@ public sealed partial class PreparationPopupController
     {
         _ViewModel.FormationButton = () => ChangeFormation(-1);
         _ViewModel.UnisonSkillButton = () => _Linker.ShowUnisonSkillPopup?.Invoke(new() { Formation = Formation.CardFormations!, EfectiveAttribute = _Stage.Element });
-        _ViewModel.TeamNameChangeButton = _ViewModel.AutoFormationButton = NotReleased.Show;
+        _ViewModel.TeamNameChangeButton = () => _ViewModel.FormationNameChangePopupRoot.ActionArgs = new()
+        {
+            StageType = _Stage.Type,
+            Formation = Formation.CardFormations!,
+            OnExec = renamed =>
+            {
+                Formation.CardFormations!.TeamName = renamed.TeamName;
+                _SetTeamInfo();
+            },
+        };
+        _ViewModel.AutoFormationButton = () => _GetCardData(cards => _ViewModel.FormationAutoChangePopup.ActionArgs = new()
+        {
+            StageType = _Stage.Type,
+            FormationType = _Stage.FormationType,
+            Formation = Formation.CardFormations!,
+            Cards = cards,
+            EfectiveAttribute = _Stage.Element,
+            OnExecWaitClosePopup = (_, close) => _UpdateApiData(close),
+        });
         _ViewModel.StartButton = Start;
     }
 

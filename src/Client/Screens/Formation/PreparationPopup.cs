@@ -57,6 +57,8 @@ public sealed class PreparationPopupViewModel : PopupViewModelBase
     public TapAction? CancelButton;
 
     public CardDetailPopupController CardDetailPopup = new();
+    public FormationAutoChangePopupController FormationAutoChangePopup = new();
+    public FormationNameChangePopupRootController FormationNameChangePopupRoot = new();
 
     [Bind(Hierarchy = R.Hierarchies.RecoveryPopup)]
     public RecoveryPopupContentController RecoveryPopupContent = new();

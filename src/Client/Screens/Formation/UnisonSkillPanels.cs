@@ -70,9 +70,12 @@ public sealed class UnisonSkillLabelViewModel : ViewModelBase
 {
     public ViewState EmptyLabel_State = Invisible, Info_State = Invisible;
     public ViewState SkillRhythmIcon_State = Invisible, SkillMelodyIcon_State = Invisible, SkillHarmonyIcon_State = Invisible;
-    public string SkillNameLabel = "", SkillDescriptionLabel = "";
+    public string SkillNameLabel = "";
+    [Optional]
+    public string SkillDescriptionLabel = "";
     public Asset? HeadIcon01, HeadIcon02, HeadIcon03, HeadIcon04, HeadIcon05;
     public ViewState HeadIcon01_State = Invisible, HeadIcon02_State = Invisible, HeadIcon03_State = Invisible, HeadIcon04_State = Invisible, HeadIcon05_State = Invisible;
+    [Optional]
     public ViewState EventTag_State = Invisible;
 
     public UnisonSkillLabelViewModel() { }
