@@ -54,4 +54,27 @@ public sealed class CardTests : GameTests
         Assert.Equal([1], lines.Where(line => line is { SerifType: (int)SerifType.OverLimit, IsOpen: true }).Select(line => line.SerifOrder));
         Assert.True((await client.Call(new CardsListGet())).OverLimitSkipFlag);
     }
+
+    [Fact]
+    public async Task A_full_record_opens_the_next_one()
+    {
+        var client = await Come(PlayerSeed.Plenty, player => player.FreeNotes = 100);
+        var list = await client.Call(new CardsListGet());
+        var (card, notes) = list.Cards.Select(card => (card, Notes: CardRecord.NotesOf(MasterUtil.Get<MstCards>(card.MstCardId), isExtra: false)))
+            .First(c => c.card.SkillStep == c.Notes[^1].Step - 1 && c.card.CurrentCardLevel >= c.Notes[^1].NeedCardLevel);
+        var (record, extra) = (new CardsEnhancemstCardIdSkillPost().Path(card.MstCardId), new CardsEnhancemstCardIdSkillExPost().Path(card.MstCardId));
+
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(extra.Body(new() { StepTo = 1 })));
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(record.Body(new() { StepTo = notes[^1].Step + 1 })));
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(record.Body(new() { StepTo = card.SkillStep })));
+
+        var full = await client.Call(record.Body(new() { StepTo = notes[^1].Step, UseNotes = true, SkillSkipFlag = true }));
+        Assert.Equal(ApiJson.Write(list.SkillElementItems), ApiJson.Write(full.SkillElementItems));
+        Assert.Equal(100 - notes[^1].NeedNotesNum, (await client.Call(new NotesInfoGet())).FreeVirtualMoneyNum);
+
+        var further = (await client.Call(extra.Body(new() { StepTo = 1 }))).Card!;
+        Assert.Equal((notes[^1].Step, 1), (further.SkillStep, further.SkillStepEx));
+        Assert.True(further.RhythmCardAllPotential + further.MelodyCardAllPotential + further.HarmonyCardAllPotential
+            > full.Card!.RhythmCardAllPotential + full.Card.MelodyCardAllPotential + full.Card.HarmonyCardAllPotential);
+    }
 }

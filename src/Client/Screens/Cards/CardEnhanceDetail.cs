@@ -47,7 +47,14 @@ public sealed class CardEnhanceDetailControllerViewModel : ViewModelBase
     public ViewState LevelUpContents_State = Invisible, SkillTreeContentsRoot_State = Invisible, OverLimitContents_State = Invisible;
     public OverLimitController OverLimitContents = new();
 
+    public SkillTreeContentsController SkillTreeContents = new();
+
     public AnimModel? EnhanceDetailAnimModel;
+
+    // The motions of a full record, and of the one that opens then.
+    public AnimModel? EnhanceAnimModel;
+    public SpineViewModel SkillTreeClearSpineCharacter = new();
+    public GrowUpSerifMotionViewModel GrowUpSerifContents = new();
     public SoundViewModel LevelUpVoice = new();
     public CharaGetMotionController CharaGetMotion = new();
     public ReleaseStoryListController ReleaseStoryListPopup = new();
@@ -56,6 +63,9 @@ public sealed class CardEnhanceDetailControllerViewModel : ViewModelBase
     public HowToGetPopupController HowToGetPopup = new();
     public OverLimitConfirmPopupController OverLimitConfirmPopup = new();
     public OverLimitCompletePopupController OverLimitCompletePopup = new();
+    public SkillTreeReleasePopupController SkillTreeReleasePopup = new();
+    public SkillTreeReleasePopupExController SkillTreeReleaseExPopup = new();
+    public SkillTreeBonusDetailPopupController SkillTreeBonusDetailPopup = new();
 
     private EnhanceType _EnhanceType;
 
@@ -82,13 +92,19 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
 {
     private const string ENHANCE_LEVEL_UP_ANIMATION = "effect_strength_animation";
     private const string ENHANCE_NON_LEVEL_UP_ANIMATION = "effect_strength_animation_non_level_up";
+    private const string ENHANCE_SKILL_ANIMATION = "effect_strength_animation_record";
+    private const string RECORD_CLEAR = "record_clear", RECORD_EX_RELEASE = "record_ex_release", RECORD_EX_CLEAR = "record_ex_clear";
 
     /// <summary>What students utter when their cards reach a level.</summary>
     private static readonly int[] LevelUpVoiceIds = [146, 147];
 
+    /// <summary>And when they take a note of a record, and see the second record open.</summary>
+    private static readonly int[] SkillTreeStatusUpVoiceIds = [149, 151], SkillTreeExReleaseVoiceIds = [154, 155];
+
     private CardEnhanceDetailControllerViewModel _ViewModel = null!;
     private CardEnhanceDetailControllerLinkerModel _Linker = null!;
     private int _SelectCardIndex;
+    private Action _OnSkillTreeCardSettingAction = () => { };
 
     private CardDetail[] Cards => _Linker.ActionData.GetCardList();
 
@@ -140,6 +156,9 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
             case EnhanceType.LevelUp:
                 _SetEnhanceLevelUp();
                 break;
+            case EnhanceType.Recode:
+                _SetSkillTreeContents();
+                break;
             case EnhanceType.OverLimit:
                 _SetOverLimitContents();
                 break;
@@ -160,7 +179,12 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
 
     private void ShowFrame(CardDetail card)
     {
-        var open = () => _Linker.PopupActionData.ShowCardDetailPopup(card, ShowFrame);
+        var open = () => _Linker.PopupActionData.ShowCardDetailPopup(card, changed =>
+        {
+            ShowFrame(changed);
+            if (_ViewModel.EnhanceType == EnhanceType.Recode && changed.SettingCostumeType != card.SettingCostumeType)
+                _OnSkillTreeCardSettingAction();
+        });
         _ViewModel.CardThumbnail = new(card) { ThumRoot = () => open(), ThumRoot_Long = () => open() };
     }
 
@@ -189,6 +213,29 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
         ExecLevelUpAction = _ShowLevelUpMotion,
         RefreshLeftContent = RefreshLeftContent,
         ShowReleaseStoryListPopup = stories => _ViewModel.ReleaseStoryListPopup.ActionArgs = new() { ReleaseStoryList = stories },
+    };
+
+    private void _SetSkillTreeContents() => _ViewModel.SkillTreeContents.ActionArgs = new()
+    {
+        GetCardDetail = () => Card,
+        ActionData = _Linker.ActionData,
+        PopupActionData = _Linker.PopupActionData,
+        ApiActionData = _Linker.ApiActionData,
+        ShowSkillTreeReleasePopup = popup => _ViewModel.SkillTreeReleasePopup.ActionArgs = popup,
+        ShowSkillTreeReleaseExPopup = popup => _ViewModel.SkillTreeReleaseExPopup.ActionArgs = popup,
+        ShowSkillTreeBonusPopup = popup => _ViewModel.SkillTreeBonusDetailPopup.ActionArgs = popup,
+        ShowHowToGetItemPopupAction = _ShowHowToGetItemPopupAction,
+        ShowExecRecordMotion = _ShowSkillEnhanceMotion,
+        SetActionOnCardSetting = refresh => _OnSkillTreeCardSettingAction = refresh,
+        ShowGrowUpSerifMotion = ShowLines,
+        ShowRecordClearMotion = then => ShowRecordMotion(RECORD_CLEAR, then),
+        ShowRecordExReleaseMotion = then =>
+        {
+            Speak(MasterUtil.Get<MstCards>(Card.MstCardId).mstCharacterId, SkillTreeExReleaseVoiceIds);
+            ShowRecordMotion(RECORD_EX_RELEASE, then);
+        },
+        ShowRecordExClearMotion = then => ShowRecordMotion(RECORD_EX_CLEAR, then),
+        RefreshLeftContent = RefreshLeftContent,
     };
 
     private void _SetOverLimitContents() => _ViewModel.OverLimitContents.ActionArgs = new()
@@ -232,6 +279,51 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
             ShowNumbers(param.AfterCard, isForecast: false);
             param.OnComplete();
         });
+        ViewMono.RefreshAll();
+    }
+
+    /// <summary>What notes of a record bring; nothing is shown for lines and pictures.</summary>
+    private void _ShowSkillEnhanceMotion(SkillTreeEnhanceAnimParam param)
+    {
+        (_ViewModel.AnimationRhythmNum, _ViewModel.AnimationRhythmNum_State) = Gain(param.AddRhythmParam);
+        (_ViewModel.AnimationMelodyNum, _ViewModel.AnimationMelodyNum_State) = Gain(param.AddMelodyParam);
+        (_ViewModel.AnimationHarmonyNum, _ViewModel.AnimationHarmonyNum_State) = Gain(param.AddHarmonyParam);
+        (_ViewModel.AnimationSkillLevelNum, _ViewModel.AnimationSkillLevelNum_State) = Gain(param.AddSkillLevel);
+        if (param.IsFirst)
+            Speak(MasterUtil.Get<MstCards>(param.Card.MstCardId).mstCharacterId, SkillTreeStatusUpVoiceIds);
+        _ViewModel.EnhanceDetailAnimModel = new AnimModel().Add(ENHANCE_SKILL_ANIMATION).OnComplete(() =>
+        {
+            ShowGains(false);
+            _ViewModel.AnimationSkillLevelNum_State = Invisible;
+            ShowNumbers(param.Card, isForecast: false);
+            _ViewModel.CurrentSkillLevel = $"{param.Card.SkillLevel}";
+            param.OnComplete?.Invoke();
+        });
+        ViewMono.RefreshAll();
+
+        static (string, ViewState) Gain(int num) => ($"+{num:N0}", ViewStateUtil.IsVisible(num > 0));
+    }
+
+    private void ShowLines(MstSerifs[] lines, Action then)
+    {
+        _OSEvent.AndroidBackKey.Push(null);
+        _ViewModel.GrowUpSerifContents.OnComplete = () =>
+        {
+            _OSEvent.AndroidBackKey.Pop();
+            then();
+        };
+        _ViewModel.GrowUpSerifContents.MstSerifs = lines;
+        ViewMono.RefreshAll();
+    }
+
+    private void ShowRecordMotion(string clip, Action then)
+    {
+        var (mst, figure) = (MasterUtil.Get<MstCards>(Card.MstCardId), _ViewModel.SkillTreeClearSpineCharacter);
+        var costume = Card.SettingCostumeType == 0 ? mst.beforeSdCostumeId : mst.afterSdCostumeId;
+        figure.AtlasPathList = [Rpath.SpineCostumeSet(mst.mstCharacterId, costume, Util.Character.GetDefaultSdInstrumentId(mst.mstCharacterId))];
+        figure.AnimationPathList = [Rpath.SpineCharacterAnimation(mst.mstCharacterId), Rpath.SpineCharacterCommonAnimation()];
+        figure.AnimModel = new SpineAnimModel().Add(SpineAnimationDefine.COMMON_HAPPY_L, isLoop: true);
+        _ViewModel.EnhanceAnimModel = new AnimModel().Add(clip).OnComplete(then);
         ViewMono.RefreshAll();
     }
 

@@ -1,3 +1,4 @@
+using Clubroom.Protocol.Rules;
 using static Define.CardEnhance;
 
 namespace Clubroom.Client.Screens.Cards;
@@ -126,6 +127,5 @@ public sealed class SkillTreeBlackBoardContentsLinkerModel
     // Called by the board with what the page may ask of it.
 
     public required Action<Action<bool>> SetActionSetSpineViewState;
-    public required Action<Action> SetActionShowSpineWaitMotion;
     public required Action<Action> SetActionRefreshSpine;
 }

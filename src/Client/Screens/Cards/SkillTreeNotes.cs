@@ -1,29 +1,6 @@
-using static Define.Card;
+using Clubroom.Protocol.Rules;
 
 namespace Clubroom.Client.Screens.Cards;
-
-/// <summary>A note of a card's record, as the tables define it.</summary>
-public sealed class SkillTreeSummaryNotes
-{
-    /// <summary>0 for the start note, which every card has.</summary>
-    public int Step;
-
-    public RecordIconType IconType;
-
-    /// <summary>The line or space of the stave, from 1.</summary>
-    public int Position;
-
-    public int NeedCardLevel;
-
-    /// <summary>What the note costs, coins included.</summary>
-    public Item[] NeedItems = [];
-
-    /// <summary>What it costs instead when it is taken alone.</summary>
-    public int NeedNotesNum;
-
-    /// <summary>None for the start note.</summary>
-    public Item? Prizes;
-}
 
 /// <summary>What the notes that are released together cost and bring.</summary>
 public sealed class SkillTreeNotesDetail

@@ -1,3 +1,4 @@
+using Clubroom.Protocol.Rules;
 using static Define.Card;
 
 namespace Clubroom.Client.Screens.Cards;
