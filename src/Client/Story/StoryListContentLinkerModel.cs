@@ -1,3 +1,5 @@
+using Clubroom.Client.Screens.Stories;
+
 namespace Clubroom.Client.Story;
 
 public static class StoryListDefine
@@ -20,11 +22,39 @@ public static class StoryListDefine
         StorySerchSelect = 12,
         Album = 13,
     }
+
+    /// <summary>How the server counts whether a story, or all of an entry's, can be read.</summary>
+    public enum PanelState
+    {
+        Lock = 0,
+        New = 1,
+        Release = 2,
+    }
 }
 
 /// <summary>What the story list is opened with.</summary>
 public sealed class StoryListContentLinkerModel : MainContentLinkerBase
 {
-    public int TargetId;
     public StoryListDefine.StoryType State;
+
+    /// <summary>Open on the second tab: lessons, short talks.</summary>
+    public bool IsShowRightTab;
+
+    /// <summary>The search to repeat.</summary>
+    public PagerStoryContentLinkerModel.SerachStory? SerachStoryData;
+
+    /// <summary>The player comes back from a story.</summary>
+    public bool IsAdvTranstion;
+
+    /// <summary>The chapter, student, card or event to open.</summary>
+    public int TargetId = 1;
+
+    /// <summary>Where "back" leads from the stories of one entry: the event, the student notebook, or else the category.</summary>
+    public SceneDefine.ContentId ChangeSceneContentId;
+
+    /// <summary>What the server has told, asked for while the layout loads.</summary>
+    internal StoryContents? Response;
+
+    /// <summary>The favourites or the stories found, if the list opens with them.</summary>
+    internal StoryDetail[] Pages = [];
 }

@@ -67,6 +67,10 @@ public class TabViewModel : RvbToggleViewModel
 {
     public string OnLabel = "";
     public string OffLabel = "";
+
+    public TabViewModel() { }
+
+    public TabViewModel(string text) => (OnLabel, OffLabel) = (text, text);
 }
 
 /// <summary>A toggle with a picture for each state.</summary>

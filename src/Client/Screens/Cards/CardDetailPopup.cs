@@ -11,7 +11,7 @@ public sealed class CardDetailPopupViewModel : PopupViewModelBase
     public ViewState LeftContents_State, DetailContents_State, SerifContents_State, UnisonSkillContents_State;
     public ViewState SelectTab_State = Invisible;
 
-    public TabViewModel Toggle01 = Tab("カード"), Toggle02 = Tab("セリフ"), Toggle03 = Tab("ユニゾン");
+    public TabViewModel Toggle01 = new("カード"), Toggle02 = new("セリフ"), Toggle03 = new("ユニゾン");
 
     public CardViewModelBase CardL = new();
     public Asset? StillImage;

@@ -39,7 +39,7 @@ public sealed class CardEnhanceDetailControllerViewModel : ViewModelBase
     public OverLimitIconViewModel CurrentOverLimitIcon = new();
     public ViewState OverLimit_State;
 
-    public TabViewModel Toggle01 = Tab("レベル"), Toggle02 = Tab("レコード"), Toggle03 = Tab("上限解放");
+    public TabViewModel Toggle01 = new("レベル"), Toggle02 = new("レコード"), Toggle03 = new("上限解放");
     public TapAction? ButtonAllowTriangleLeft, ButtonAllowTriangleRight;
     public ViewState ButtonAllowTriangleLeft_State, ButtonAllowTriangleRight_State;
 

@@ -1,5 +1,6 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Stages;
+using Clubroom.Client.Screens.Stories;
 using Define;
 
 namespace Clubroom.Client.Screens.Home;
@@ -26,6 +27,9 @@ public class MainViewModel : ViewModelBase
 
     [MainContentController(SceneDefine.ContentId.CardEnhance)]
     public CardEnhanceContentController Contents_CardEnhance = new();
+
+    [MainContentController(SceneDefine.ContentId.StoryList)]
+    public StoryListContentController Contents_StoryList = new();
 }
 
 public sealed class ChangeDayPopupLinkerModel : PopupLinkerModelBase;

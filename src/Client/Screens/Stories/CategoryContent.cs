@@ -95,19 +95,13 @@ public sealed class CategoryContentController : Controller<CategoryContentViewMo
     private static int GroupOf(EventStoryData story) => story switch
     {
         { IsOpen: true } => 0,
-        { Status: StoryStatus.New or StoryStatus.Read } => 1,
-        { Status: StoryStatus.Locked } => 2,
+        { Status: (int)PanelState.New or (int)PanelState.Release } => 1,
+        { Status: (int)PanelState.Lock } => 2,
         _ => throw new ArgumentException("未定義のタイプ"),
     };
 
     private TapAction Select(StoryType state, int mstId, CardStoryData[]? cards = null) => () =>
         _Linker.ChangeSelectAction?.Invoke(new() { State = state, TargetMstId = mstId, FilterCards = cards ?? [] });
-}
-
-/// <summary>How the server counts whether an entry's stories can be read.</summary>
-internal static class StoryStatus
-{
-    public const int Locked = 0, New = 1, Read = 2;
 }
 
 public sealed class MainStoryPanelViewModel : ViewModelBase
@@ -129,12 +123,12 @@ public sealed class MainStoryPanelViewModel : ViewModelBase
     public MainStoryPanelViewModel(ChapterStoryData chapter, bool isLatest)
     {
         var master = MasterUtil.Get<MstChapters>(chapter.MstChapterId);
-        Normal_State = ViewStateUtil.IsVisible(chapter.Status != StoryStatus.Locked);
-        Lock_State = ViewStateUtil.IsVisible(chapter.Status == StoryStatus.Locked);
+        Normal_State = ViewStateUtil.IsVisible(chapter.Status != (int)PanelState.Lock);
+        Lock_State = ViewStateUtil.IsVisible(chapter.Status == (int)PanelState.Lock);
         ChapterThumbnail = Rpath.ChapterSelectThumbnail(master.stillId);
         (ChapterNumber, ChapterTitle, ConditionDescription) = (master.title ?? "", master.name ?? "", master.releaseText ?? "");
         (CurrentReleaseNumLabel, MaxReleaseNumLabel) = ($"{chapter.CurrentStoryNum}", $"{chapter.MaxStoryNum}");
-        NewIcon_State = ViewStateUtil.IsVisible(chapter.MainStories.Concat(chapter.LessonStories).Any(story => story.Status == StoryStatus.New));
+        NewIcon_State = ViewStateUtil.IsVisible(chapter.MainStories.Concat(chapter.LessonStories).Any(story => story.Status == (int)PanelState.New));
         LatestChapter_State = ViewStateUtil.IsVisible(isLatest);
     }
 }
@@ -155,7 +149,7 @@ public sealed class CharacterStoryPanelViewModel : ViewModelBase
         CharacterThumbnail = Rpath.CharaBustupThumbnail(character.MstCharacterId);
         CharacterNameLabel = MasterUtil.Get<MstCharacters>(character.MstCharacterId).name ?? "";
         (CurrentReleaseNumLabel, MaxReleaseNumLabel) = ($"{character.CurrentStoryNum}", $"{character.MaxStoryNum}");
-        NewIcon_State = ViewStateUtil.IsVisible(character.Status == StoryStatus.New);
+        NewIcon_State = ViewStateUtil.IsVisible(character.Status == (int)PanelState.New);
     }
 }
 
@@ -176,7 +170,7 @@ public sealed class CardStoryPanelViewModel : ViewModelBase
         // The student's name, which follows the card's title, gets a line of its own.
         CardName = (MasterUtil.Get<MstCards>(card.MstCardId).name ?? "").Replace("】", "】\n").Replace('\u3000', '\n');
         (CurrentReleaseNumLabel, MaxReleaseNumLabel) = ($"{card.CurrentStoryNum}", $"{card.MaxStoryNum}");
-        NewIcon_State = ViewStateUtil.IsVisible(card.Status == StoryStatus.New);
+        NewIcon_State = ViewStateUtil.IsVisible(card.Status == (int)PanelState.New);
     }
 }
 
@@ -196,8 +190,8 @@ public sealed class EventStoryPanelViewModel : ViewModelBase
     {
         EventThumbnail = Rpath.EventThumbnail(story.EventId);
         (CurrentReleaseNumLabel, MaxReleaseNumLabel) = ($"{story.CurrentStoryNum}", $"{story.MaxStoryNum}");
-        NewIcon_State = ViewStateUtil.IsVisible(story.Status == StoryStatus.New);
+        NewIcon_State = ViewStateUtil.IsVisible(story.Status == (int)PanelState.New);
         OpenEventIcon_State = ViewStateUtil.IsVisible(story.IsOpen);
-        LockPanel_State = ViewStateUtil.IsVisible(story.Status == StoryStatus.Locked);
+        LockPanel_State = ViewStateUtil.IsVisible(story.Status == (int)PanelState.Lock);
     }
 }
