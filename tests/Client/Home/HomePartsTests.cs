@@ -128,11 +128,6 @@ public sealed class HomePartsTests
         LimitSeconds = secondsLeft,
     };
 
-    private sealed class NoTables : IMasterTables
-    {
-        public T[] GetTable<T>() where T : class => [];
-    }
-
     private sealed record Box(string Style) : IMessageBoxCommand;
 
     private sealed record Speaker(string ParsedName, int WindowType) : ICharacterNameCommand;

@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Stages;
 using static Clubroom.Client.Screens.Formation.PreparationPopupViewModel;
 
 namespace Clubroom.Client.Screens.Formation;
@@ -7,6 +8,8 @@ public sealed class PreparationViewModel : ViewModelBase
 {
     public PreparationPopupController PreparationPopup = new();
     public UnisonSkillPopupController PreUnisonSkillPopup = new();
+    public PracticeDetailPopupController PracticeDetailPopup = new();
+    public ConcertDetailPopupController ConcertDetailPopup = new();
     public FormationChangePopupController FormationChangePopup = new();
 }
 
@@ -24,6 +27,8 @@ public sealed class PreparationController : Controller<PreparationViewModel, Pre
         IsTutorial = args.IsTutorial,
         TutorialRoot = args.TutorialRoot,
         UpdateHeader = args.UpdateHeader,
+        ShowPracticeDetailPopup = linker => viewModel.PracticeDetailPopup.ActionArgs = linker,
+        ShowConcertDetailPopup = linker => viewModel.ConcertDetailPopup.ActionArgs = linker,
         ShowFormationChangePopup = linker => viewModel.FormationChangePopup.ActionArgs = linker,
         ShowUnisonSkillPopup = linker => viewModel.PreUnisonSkillPopup.ActionArgs = linker,
         OnComplete = result =>

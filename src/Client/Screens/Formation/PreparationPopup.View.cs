@@ -1,5 +1,6 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Protocol.Rules;
 using static Define.Card;
@@ -110,6 +111,34 @@ public sealed partial class PreparationPopupController
             OnExecWaitClosePopup = (_, close) => _UpdateApiData(close),
         });
         _ViewModel.StartButton = Start;
+        _ViewModel.StageDetailButton = ShowStageDetail;
+    }
+
+    private void ShowStageDetail()
+    {
+        int[] characters =
+        [
+            .. _ApiData.StageCharacters.Select(student => student.CharacterId)
+                .Union(Formation.CardFormations!.CardDetails.Select(card => MasterUtil.Get<MstCards>(card.MstCardId).mstCharacterId)),
+        ];
+        if (_Stage.Type == StageType.Concert)
+        {
+            _Linker.ShowConcertDetailPopup?.Invoke(Describe(new ConcertDetailPopupLinkerModel { MstConcertId = _Linker.MstId }));
+            return;
+        }
+        _Linker.ShowPracticeDetailPopup?.Invoke(Describe(new PracticeDetailPopupLinkerModel
+        {
+            MstPracticeId = _Linker.MstId,
+            EventId = _Linker.EventId,
+            StageCharacters = _ApiData.StageCharacters,
+        }));
+
+        T Describe<T>(T linker) where T : StageDetailPopupLinkerModelBase
+        {
+            (linker.Achieve1, linker.Achieve2, linker.Achieve3) = (_ApiData.Achieve1, _ApiData.Achieve2, _ApiData.Achieve3);
+            (linker.LimitedDropTermId, linker.CharacterIdList) = (_ApiData.LimitedDropTermId, characters);
+            return linker;
+        }
     }
 
     private void ShowCard(CardDetail card, ThumbnailViewModelBase thumbnail) => _ViewModel.CardDetailPopup.ActionArgs = new()

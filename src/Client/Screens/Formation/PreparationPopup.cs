@@ -22,6 +22,8 @@ public sealed class PreparationPopupLinkerModel : PopupLinkerModelBase
     public Action<HeaderLinker>? UpdateHeader;
     public Action<FormationChangePopupLinker>? ShowFormationChangePopup;
     public Action<UnisonSkillPopupLinker>? ShowUnisonSkillPopup;
+    public Action<PracticeDetailPopupLinkerModel>? ShowPracticeDetailPopup;
+    public Action<ConcertDetailPopupLinkerModel>? ShowConcertDetailPopup;
 
     /// <summary>Told the result as soon as the popup begins to close.</summary>
     public Action<int>? OnHideBefore;
@@ -55,6 +57,7 @@ public sealed class PreparationPopupViewModel : PopupViewModelBase
     public string UseNumLabel = "";
     public TapAction? StartButton;
     public TapAction? CancelButton;
+    public TapAction? StageDetailButton;
 
     public CardDetailPopupController CardDetailPopup = new();
     public FormationAutoChangePopupController FormationAutoChangePopup = new();

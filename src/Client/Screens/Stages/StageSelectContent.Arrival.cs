@@ -1,4 +1,5 @@
 using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Home;
 using static Define.Stage;
 using static Define.Story;
 using static RvAppBase.SceneDefine;
@@ -34,8 +35,19 @@ public sealed partial class StageSelectContentController
 
     private IEnumerable<SrvnQueue.Action> News()
     {
-        if (Answer.IsStoryRelease)
-            yield return ShowStories;
+        var stories = Answer.ReleaseStoryList.ToLookup(story => story.StoryType is (int)StoryType.Main);
+        if (stories[true].Any())
+            yield return next => _ViewModel.MainStoryReleasePopup.ActionArgs = new()
+            {
+                EventId = _Linker.EventId,
+                StoryDetails = [.. stories[true]],
+                AdvName = Answer.AdvName,
+                Gender = Answer.Gender,
+                NextSceneData = WayBack,
+                OnComplete = _ => next(),
+            };
+        if (stories[false].Any())
+            yield return next => _ViewModel.ReleaseStoryListPopup.ActionArgs = new() { ReleaseStoryList = [.. stories[false]], OnComplete = _ => next() };
         if (Answer.IsCharacterRelease)
             yield return next => _ViewModel.ReleaseStageCharacterPopup.ActionArgs = new()
             {
@@ -67,22 +79,12 @@ public sealed partial class StageSelectContentController
         ? Util.StageSelect.IsReleased(Answer, StageType.Practice, Answer.PracticeStageList[place].MstPracticeId)
         : Util.StageSelect.IsReleased(Answer, StageType.Concert, Answer.ConcertStage!.MstConcertId);
 
-    /// <summary>The server announces main stories until it knows that the player has seen them.</summary>
-    private void ShowStories(Action next)
+    /// <summary>Leads back to this chapter from a story.</summary>
+    private NextSceneData WayBack => new(R.Scenes.Main, new MainLinker
     {
-        var main = Array.FindAll(Answer.ReleaseStoryList, story => story.StoryType == (int)StoryType.Main);
-        _ViewModel.ReleaseStoryListPopup.ActionArgs = new()
-        {
-            ReleaseStoryList = Answer.ReleaseStoryList,
-            OnComplete = _ =>
-            {
-                if (main.Length == 0)
-                    next();
-                else
-                    _Api(new MainStoryReleasePopupDisplayedPost().Body(new() { main_story_datas = main, event_id = _Linker.EventId }), (_, _) => next());
-            },
-        };
-    }
+        ContentId = (int)ContentId.StageSelect,
+        ContentLinker = new StageSelectContentLinkerModel { MstChapterId = _Linker.MstChapterId, EventId = _Linker.EventId },
+    });
 
     /// <summary>The lock springs open, on the panel and on the map.</summary>
     private void Unlock(int place, Action next)

@@ -5,6 +5,7 @@ using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Shop;
+using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Sorting;
@@ -23,6 +24,8 @@ public sealed class StageSelectContentViewModel : StageContentViewModelBase
     public string WaveNum = "";
     public RvbDrumrollViewModel<StagePanelViewModel> StageSelectDrumroll = new();
     public StageMapAreaController StageMapArea = new();
+    public PreparationController PreparationPopupContent = new();
+    public StoryReleasePopupController MainStoryReleasePopup = new();
     public ReleaseStageCharacterPopupController ReleaseStageCharacterPopup = new();
     public ViewState PausePracticeCaution;
     public DefaultPopupContoroller StageReleaseConditionPopup = new();
@@ -243,7 +246,7 @@ public sealed partial class StageSelectContentController : MainContentController
             return;
         }
         _ViewModel.TutorialContent.StopTutorial();
-        Prepare(new()
+        _ViewModel.PreparationPopupContent.ActionArgs = new()
         {
             StageType = practice is null ? StageType.Concert : StageType.Practice,
             MstId = practice?.MstPracticeId ?? Answer.ConcertStage!.MstConcertId,
@@ -258,8 +261,6 @@ public sealed partial class StageSelectContentController : MainContentController
             TutorialRoot = _Linker.TutorialRoot,
             ChapterData = Answer.ChapterData,
             IsScenarioMode = Answer.IsScenarioMode,
-        });
+        };
     }
-
-    private static void Prepare(PreparationLinkerModel stage) => NotReleased.Show();
 }
