@@ -47,7 +47,7 @@ public sealed class RvbInputField : InputField
         (_Model, Selected, ValueChanged, EditEnded) = (model, null, null, null);
         if (model is null)
             return;
-        (ContentType, LineType, SelectsAllOnFocus) = (model.ContentType, model.LineType, false);
+        (ContentType, LineType, SelectsAllOnFocus) = (model.ContentType, HasRoomForLines ? model.LineType : TextLines.Single, false);
         if (Label.IsAlive())
             Label.Wraps &= !model.IsWrapping;
         Selected = _ => Tell(model.OnEditStart);
@@ -60,6 +60,9 @@ public sealed class RvbInputField : InputField
             Tell(model.OnValueChange is { } change ? () => change(model.Text) : null);
         };
     }
+
+    /// <summary>In a field as high as one line, a second one would be out of sight.</summary>
+    private bool HasRoomForLines => Label is not { } label || Transform.Size.Y >= 3 * label.FontSize;
 
     private static void Tell(Action? listener)
     {
