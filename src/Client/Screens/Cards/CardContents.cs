@@ -1,4 +1,5 @@
 using Clubroom.Client.Media.Students;
+using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Home;
 
 namespace Clubroom.Client.Screens.Cards;
@@ -38,7 +39,7 @@ public sealed class CardContentsController : MainContentControllerBase<CardConte
             (character, character.name ?? "", line.serif ?? "");
 
         viewModel.EnhanceButton = () => _ChangeContent!((int)SceneDefine.ContentId.CardEnhance, new CardEnhanceContentLinkerModel { TopLinker = linker }, false);
-        viewModel.FormationButton = () => _ChangeContent!((int)SceneDefine.ContentId.CardFormation, null, false);
+        viewModel.FormationButton = () => _ChangeContent!((int)SceneDefine.ContentId.CardFormation, new CardFormationContentLinkerModel { TopLinker = linker }, false);
         viewModel.TopContentsState = ViewState.Normal;
         _SetBgm!(BGM_ID);
         _ShowHeader(viewModel.Header);

@@ -3,7 +3,7 @@ using static RvAppBase.ViewState;
 namespace Clubroom.Client.Screens.Cards;
 
 /// <summary>A card in its frame, as every screen shows it; <see cref="CardThumbnailUtil"/> fills it.</summary>
-public sealed class CardViewModelBase : ViewModelBase
+public class CardViewModelBase : ViewModelBase
 {
     public TapAction? ThumRoot;
     public LongTapAction? ThumRoot_Long;

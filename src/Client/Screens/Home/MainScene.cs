@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Define;
@@ -27,6 +28,9 @@ public class MainViewModel : ViewModelBase
 
     [MainContentController(SceneDefine.ContentId.CardEnhance)]
     public CardEnhanceContentController Contents_CardEnhance = new();
+
+    [MainContentController(SceneDefine.ContentId.CardFormation)]
+    public CardFormationContentController Contents_CardFormation = new();
 
     [MainContentController(SceneDefine.ContentId.StoryList)]
     public StoryListContentController Contents_StoryList = new();
