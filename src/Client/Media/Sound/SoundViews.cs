@@ -53,10 +53,16 @@ public abstract class SoundViewBase : ViewBase<SoundViewModel>
         {
             if (path != _LoadedPath)
                 return;
-            if (clip is null)
-                Log.Warning($"clip is null !! --> {path}");
-            else
+            if (clip is not null)
+            {
                 onLoaded(clip);
+                return;
+            }
+            // Whoever waits for its end goes on, and may ask again.
+            Log.Warning($"clip is null !! --> {path}");
+            Release();
+            _ViewModel!.LoadPath = null;
+            _ViewModel.OnComplete?.Invoke();
         });
     }
 

@@ -6,8 +6,10 @@ namespace Clubroom.Client.Play.Practice;
 // What is to be heard beside the music of the waves. Everything is loaded before the practice begins.
 public sealed partial class PracticeController
 {
+    private const int ResultBgm = 5;
+
     private PracticeMusic _music = null!;
-    private AudioSource _LetsCheckBgm = null!, _LetsCheckStartVoice = null!, _LetsCheckResultVoice = null!;
+    private AudioSource _LetsCheckBgm = null!, _LetsCheckStartVoice = null!, _LetsCheckResultVoice = null!, _ResultSdVoice = null!, _ResultCardVoice = null!;
 
     /// <summary>The note with which each student counts in her points.</summary>
     private AudioSource[] _InstrumentSe = [];
@@ -39,6 +41,13 @@ public sealed partial class PracticeController
 
     private static T Any<T>(IReadOnlyList<T> choices) => choices[GameRandom.Source.Next(choices.Count)];
 
+    private void PlayResultBgm()
+    {
+        var bgm = new SoundModel(Rpath.Bgm(ResultBgm));
+        Define.Sound.SetLoop(bgm, Define.Sound.BgmType.Normal, ResultBgm);
+        _Sound.Bgm = bgm;
+    }
+
     private void _LoadSound(Action done)
     {
         var bgm = Rpath.Bgm(_MstMusics.letsCheckBgmId);
@@ -50,11 +59,12 @@ public sealed partial class PracticeController
             : Rpath.Voice(Any(_ApiData.Characters).CharacterId, Any(PracticeDefine.CHECK_RESULT_VOICE_ID));
         string[] notes = [.. _SortedCharacters.Select(NoteOf)];
 
-        _ViewModel.IntaractiveMusic.LoadPathList = [.. _music.Paths.Concat([bgm, startVoice, resultVoice, .. notes]).Distinct()];
+        _ViewModel.IntaractiveMusic.LoadPathList = [.. _music.Paths.Concat([bgm, startVoice, resultVoice, _ResultLinker.SdVoicePath, _ResultLinker.CardVoicePath, .. notes]).Distinct()];
         _ViewModel.IntaractiveMusic.OnLoaded = sources =>
         {
             _music.SetSources(sources);
             (_LetsCheckBgm, _LetsCheckStartVoice, _LetsCheckResultVoice) = (sources[bgm], sources[startVoice], sources[resultVoice]);
+            (_ResultSdVoice, _ResultCardVoice) = (sources[_ResultLinker.SdVoicePath], sources[_ResultLinker.CardVoicePath]);
             _InstrumentSe = [.. notes.Select(note => sources[note])];
             _ViewModel.IntaractiveMusic.OnLoaded = null;
             done();

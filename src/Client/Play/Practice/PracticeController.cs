@@ -1,7 +1,9 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Play.LetsCheck;
+using Clubroom.Client.Play.Results;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Story;
+using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Window;
 using Srvn.Timeline;
 using static Define.Event;
@@ -26,9 +28,14 @@ public sealed class PracticeViewModel : ViewModelBase
     public ViewState LetsCheck_State;
     public IntaractiveMusicViewModel IntaractiveMusic = new();
     public AdvController Adv = new();
+    public ResultController PracticeResult = new();
+    public ViewState PracticeResult_State;
 
     public TapAction? ScreenTap;
     public ViewState ScreenTap_State = ViewState.Invisible;
+
+    /// <summary>The result says itself when it waits.</summary>
+    public ViewState ScreenTapMark_State;
 }
 
 /// <summary>
@@ -49,6 +56,7 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
     private PracticeProgress _Progress = null!;
     private PracticeMainLinkerModel _PracticeLinker = null!;
     private LetsCheckLinkerModel _LetsCheckLinker = null!;
+    private ResultLinkerModel _ResultLinker = null!;
     private bool _isLoading;
 
     protected override void _Action(PracticeViewModel viewModel, PracticeLinker? args)
@@ -65,7 +73,7 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
     private void _ClearViewState()
     {
         _ViewModel.PracticeBackground_State = _ViewModel.LetsCheckBackground_State = ViewState.Invisible;
-        _ViewModel.Practice_State = _ViewModel.LetsCheck_State = ViewState.Invisible;
+        _ViewModel.Practice_State = _ViewModel.LetsCheck_State = _ViewModel.PracticeResult_State = ViewState.Invisible;
     }
 
     /// <summary>The scene was opened with nothing in hand: it goes on with what was left open, or starts the first practice.</summary>
@@ -100,8 +108,9 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
         _music = new(_SortedCharacters);
         _PracticeLinker = _GetPracticeLinker();
         _LetsCheckLinker = _GetLetsCheckLinker();
+        _ResultLinker = _GetResultLinker();
 
-        SrvnQueue.Start(new(new SrvnQueue.Action[] { Preload, PlayWaves, CheckScores, LeaveForResult }.Select(Refreshed)));
+        SrvnQueue.Start(new(new SrvnQueue.Action[] { Preload, PlayWaves, CheckScores, ShowResult }.Select(Refreshed)));
         OnActionEnd = End;
         _ShowScene(() => _Input.Lock = true, isSync: true, () => _isLoading);
     }
@@ -146,8 +155,18 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
         _ViewModel.GUIRootFadeAnim = new AnimModel().Add(PracticeAnimationDefine.CUTIN_START_FADE_IN);
     }
 
-    private void LeaveForResult(Action next) =>
-        _ViewModel.GUIRootFadeAnim = new AnimModel().Add(PracticeAnimationDefine.CUTIN_START_FADE_OUT).OnComplete(() => _ChangeScene(R.Scenes.Main));
+    private void ShowResult(Action next) => _ViewModel.GUIRootFadeAnim = new AnimModel()
+        .Add(PracticeAnimationDefine.CUTIN_START_FADE_OUT, onComplete: () =>
+        {
+            _ClearViewState();
+            _ViewModel.PracticeBackground_State = _ViewModel.PracticeResult_State = ViewState.Normal;
+            _ViewModel.ScreenTapMark_State = ViewState.Invisible;
+            _ViewModel.PracticeBackground = Rpath.BackGround(ResultBackgroundId);
+            _ResultLinker.State = ResultLinkerModel.States.Play;
+            _ViewModel.PracticeResult.ActionArgs = _ResultLinker;
+            return AnimModel.States.Play;
+        })
+        .Add(PracticeAnimationDefine.CUTIN_START_FADE_IN);
 
     private void End()
     {
@@ -210,9 +229,37 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
         PlayStartVoice = () => Play(_LetsCheckStartVoice, ViewMono.VoiceVolume),
         PlayResultVoice = () => Play(_LetsCheckResultVoice, ViewMono.VoiceVolume),
         PlayAdv = _ViewModel.Adv.PlayInside,
-        PreLoadResult = onLoaded => _Api(new PracticeResultPost().Body(new() { event_id = _ApiData.EventId, practice_id = _ApiData.StageId }), (result, _) => onLoaded(result)),
+        PreLoadResult = onLoaded =>
+        {
+            (_ResultLinker.State, _ResultLinker.OnLoadComplete) = (ResultLinkerModel.States.PreLoad, onLoaded);
+            _ViewModel.PracticeResult.ActionArgs = _ResultLinker;
+        },
         ShowScreenTap = ShowScreenTap,
     };
+
+    private ResultLinkerModel _GetResultLinker()
+    {
+        var owners = Array.FindAll(_ApiData.Characters, student => !student.IsStageCharacter);
+        var speaker = Any(_ApiData.Waves[0].Characters);
+        return new()
+        {
+            PracticeApiData = _ApiData,
+            IsTutorial = _Linker.IsTutorial,
+            TutorialRoot = _Linker.TutorialRoot,
+            SdVoiceIndex = _Linker.IsTutorial ? PracticeDefine.TUTORIAL_RESULT_SD_CHARA_ORDER : speaker.PracticeOrder,
+            SdVoicePath = _Linker.IsTutorial
+                ? Rpath.Voice(PracticeDefine.TUTORIAL_RESULT_SD_CHARA_ID, PracticeDefine.TUTORIAL_RESULT_SD_VOICE_ID)
+                : Rpath.Voice(_ApiData.Characters[speaker.DeckIndex - 1].CharacterId, Any(PracticeDefine.RESULT_SD_VOICE)),
+            CardVoicePath = _Linker.IsTutorial
+                ? Rpath.Voice(PracticeDefine.TUTORIAL_RESULT_CARD_CHARA_ID, PracticeDefine.TUTORIAL_RESULT_CARD_VOICE_ID)
+                : Rpath.Voice(Any(owners.Length > 0 ? owners : _ApiData.Characters).CharacterId, Any(PracticeDefine.RESULT_CARD_VOICE_ID)),
+            SetTimeline = timeline => _ViewModel.PracticeTimeline = timeline,
+            PlayBgm = PlayResultBgm,
+            PlaySdVoice = () => Play(_ResultSdVoice, ViewMono.VoiceVolume),
+            PlayCardVoice = () => Play(_ResultCardVoice, ViewMono.VoiceVolume),
+            ShowScreenTap = ShowScreenTap,
+        };
+    }
 
     private void ShowScreenTap(Action onTap)
     {
@@ -220,6 +267,11 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
         _ViewModel.ScreenTap_State = ViewState.Normal;
         _ViewModel.ScreenTap = () =>
         {
+            if (PopupView.IsOpenPopup)
+            {
+                _Input.Lock = false;
+                return;
+            }
             _ViewModel.ScreenTap_State = ViewState.Invisible;
             onTap();
         };

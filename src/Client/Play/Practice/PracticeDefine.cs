@@ -22,6 +22,8 @@ public static class PracticeDefine
     public const int TUTORIAL_RESULT_SD_VOICE_ID = 109;
     public const int TUTORIAL_RESULT_CARD_CHARA_ID = 1;
     public const int TUTORIAL_RESULT_CARD_VOICE_ID = 111;
+    public const int TUTORIAL_RESULT_CLEAR_CHARA_ID = 5;
+    public const int TUTORIAL_RESULT_CLEAR_VOICE_ID = 115;
 
     public static readonly int[] CHECK_START_VOICE_ID = [102, 103];
     public static readonly int[] CHECK_RESULT_VOICE_ID = [104, 105];

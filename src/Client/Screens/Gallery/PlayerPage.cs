@@ -1,3 +1,5 @@
+using Clubroom.Client.Play;
+using Clubroom.Client.Play.Results;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Home;
@@ -25,6 +27,8 @@ public sealed class PlayerPageViewModel : ViewModelBase
     public TapAction? SpButton;
     public TapAction? PracticeButton;
     public TapAction? ConcertButton;
+    public TapAction? ResultButton;
+    public TapAction? RankButton;
 
     public CounterViewModel Counter = new();
     public MissionContentViewModel Mission01 = new();
@@ -37,6 +41,7 @@ public sealed class PlayerPageViewModel : ViewModelBase
     public EventExpiredPopupController EventExpiredPopup = new();
     public MiniTalkReleaseConditionPopupController MiniTalkReleaseConditionPopup = new();
     public BondsRewardGetPopupController BondsRewardGetPopup = new();
+    public RankUpPopupController RankUpPopup = new();
     public RecoveryPopupContentController RecoveryPopupContent = new();
     public PreparationController PreparationPopupContent = new();
 
@@ -61,6 +66,15 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
             SetRecoveries();
             viewModel.PracticeButton = () => viewModel.PreparationPopupContent.ActionArgs = new() { StageType = Define.Stage.StageType.Practice, MstId = 1 };
             viewModel.ConcertButton = () => viewModel.PreparationPopupContent.ActionArgs = new() { StageType = Define.Stage.StageType.Concert, MstId = 1 };
+            viewModel.ResultButton = PlayLastWave;
+            viewModel.RankButton = () => viewModel.RankUpPopup.ActionArgs = new()
+            {
+                UserRankUp = new()
+                {
+                    BeforeRank = 24, AfterRank = 25, BeforeStamina = 14, AfterStamina = 136, BeforeMaxStamina = 120, AfterMaxStamina = 122,
+                    BeforeSp = 3, AfterSp = 13, BeforeMaxSp = 10, AfterMaxSp = 10, IsSpRelease = true, IsStaminaOverflow = true,
+                },
+            };
             VirtualMoneyInfo.UpdateVirtualMoneyNum();
             _Api(new HeaderGet(), (answer, _) =>
             {
@@ -69,6 +83,13 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
             });
         }));
     }
+
+    /// <summary>The end of a practice of several runs, with its result.</summary>
+    private void PlayLastWave() => _Api(new PracticeStartPost().Body(new() { practice_id = 1, deck_id = 1, exec_count = 4 }), (answer, _) =>
+    {
+        answer.Data!.CurrentWave = answer.Data.Waves.Length - 1;
+        _ChangeScene(R.Scenes.Practice, new PracticeLinker { ApiData = answer.Data });
+    });
 
     private void SetItemButtons()
     {

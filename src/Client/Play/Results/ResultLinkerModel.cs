@@ -1,13 +1,13 @@
 using Clubroom.Client.Screens.Title.Tutorial;
+using Srvn.Timeline;
 
-namespace Clubroom.Client.Screens.Stages;
+namespace Clubroom.Client.Play.Results;
 
 /// <summary>What the practice hands to its result, once to load it and once to play it.</summary>
 public sealed class ResultLinkerModel
 {
     public enum States { Processed = 0, PreLoad = 1, Play = 2 }
 
-    public int StageId;
     public States State;
 
     /// <summary>The practice as the server started it.</summary>
@@ -16,6 +16,9 @@ public sealed class ResultLinkerModel
     /// <summary>Takes the answer as soon as the result can be played.</summary>
     public Action<PracticeResultContents>? OnLoadComplete;
 
+    /// <summary>Puts the students' farewell on the practice's stage.</summary>
+    public Action<PracticeTimelineViewModel>? SetTimeline;
+
     public Action? PlaySdVoice;
     public Action? PlayCardVoice;
     public Action? PlayBgm;
@@ -23,9 +26,7 @@ public sealed class ResultLinkerModel
     /// <summary>Lets the whole screen be tapped, once.</summary>
     public Action<Action>? ShowScreenTap;
 
-    public Action? ShowEventExpiredPopup;
-
-    /// <summary>Voices that the practice has loaded already.</summary>
+    /// <summary>Voices that the practice loads with its own.</summary>
     public string CardVoicePath = "", SdVoicePath = "";
 
     /// <summary>The place, from 1 to 5, of the student who speaks; each has a timeline of its own.</summary>

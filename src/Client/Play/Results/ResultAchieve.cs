@@ -1,0 +1,197 @@
+using Clubroom.Client.Media.Students;
+using Clubroom.Client.Play.Practice;
+using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Missions;
+using Clubroom.Client.Screens.Profile;
+
+namespace Clubroom.Client.Play.Results;
+
+public sealed class ResultAchieveLinkerModel
+{
+    public enum States { Init = 0, Play = 1 }
+
+    public States State;
+    public PracticeData PracticeData = new();
+    public PracticeResultContents ApiData = new();
+    public Action? OnComplete;
+    public bool IsTutorial;
+    public Action? ShowMultiResultDetailPopup;
+}
+
+public sealed class ResultAchieveViewModel : ViewModelBase
+{
+    public StandCharaViewModel StandCharaCenter = new(), StandCharaLeft = new(), StandCharaRight = new();
+    public ViewState StandCharaCenter_State, StandCharaLeft_State, StandCharaRight_State;
+    public CharaLabelViewModel StandCharaCenterCharaSerif = new(), StandCharaLeftCharaSerif = new(), StandCharaRightCharaSerif = new();
+    public ViewState StandCharaCenterCharaSerif_State, StandCharaLeftCharaSerif_State, StandCharaRightCharaSerif_State;
+
+    public MissionContentViewModel Mission01 = new(), Mission02 = new(), Mission03 = new();
+
+    public ViewState Progress_State;
+    public string ProgressTitleLabel = "";
+    public RvbMeterViewModel ProgressGainMeter = new(), ProgressBeforeMeter = new();
+
+    public ViewState MultiResultDetailButton_State;
+    public TapAction? MultiResultDetailButton;
+
+    public RvbScrollViewModel<ResultDropItemViewModel> DropItemScroll = new();
+    public ViewState NonDropContent_State;
+    public CampaignIconListController CampaignIconContent = new();
+    public SoundViewModel CharaVoice = new();
+    public ItemDetailPopupController ItemDetailPopup = new();
+}
+
+/// <summary>What a practice has reached: the chapter's progress, its goals and everything that was found, and what two students say to it.</summary>
+public sealed class ResultAchieveController : Controller<ResultAchieveViewModel, ResultAchieveLinkerModel>
+{
+    private const int BelowA = 113, BelowS = 114, WellDone = 115, WellDoneRare = 116, WellDoneRarest = 117;
+
+    private ResultAchieveViewModel _ViewModel = null!;
+    private ResultAchieveLinkerModel _linker = null!;
+    private MissionContentViewModel[] _Missions = [];
+    private GainMeter _progress = null!;
+
+    private PracticeResultContents ApiData => _linker.ApiData;
+
+    private PracticeData PracticeData => _linker.PracticeData;
+
+    protected override void _Action(ResultAchieveViewModel viewModel, ResultAchieveLinkerModel? args)
+    {
+        (_ViewModel, _linker) = (viewModel, args!);
+        if (args!.State == ResultAchieveLinkerModel.States.Init)
+            Init();
+        else
+            SrvnQueue.Start(new([Speak, RaiseProgress, TickGoals, ShowItems]), args.OnComplete);
+    }
+
+    private void Init()
+    {
+        var practice = MstPracticeCompatible.GetMstParactice(PracticeData.StageId, PracticeCast.EventTypeOf(PracticeData));
+        ShowStudents();
+        _ViewModel.Progress_State = ViewStateUtil.IsVisible(!PracticeData.IsFreeMode);
+        _ViewModel.ProgressTitleLabel = MstChapterCompatible.GetMstChapter(practice.mstChapterId, PracticeCast.EventTypeOf(PracticeData)).name ?? "";
+        _progress = new(_ViewModel.ProgressBeforeMeter, _ViewModel.ProgressGainMeter, [0, 100]);
+        _progress.Show(ApiData.ProgressBefore);
+        _ViewModel.MultiResultDetailButton_State = ViewStateUtil.IsVisible(ApiData.ResultDetails.Length > 0);
+        _ViewModel.MultiResultDetailButton = () => _linker.ShowMultiResultDetailPopup!();
+        ShowGoals(MstPracticeAchievesCompatible.Get(PracticeData.StageId, PracticeCast.EventTypeOf(PracticeData)));
+        _ViewModel.NonDropContent_State = ViewStateUtil.IsVisible(_ViewModel.DropItemScroll.List.Length == 0);
+        _ViewModel.CampaignIconContent.ActionArgs = new()
+        {
+            CampaignIconData = ApiData.CampaignIcons,
+            CardIds = Array.ConvertAll(ApiData.Cards, card => card.CardDetail!.MstCardId),
+        };
+    }
+
+    /// <summary>One student stands in the middle, two side by side.</summary>
+    private void ShowStudents()
+    {
+        var students = ApiData.ResultCharacters;
+        var places = students.Length == 1 ? new[] { "Center" } : ["Left", "Right"];
+        foreach (var place in new[] { "Center", "Left", "Right" })
+            _ViewModel[$"StandChara{place}_State"] = _ViewModel[$"StandChara{place}CharaSerif_State"] = ViewStateUtil.IsVisible(places.Contains(place));
+        foreach (var (place, student) in places.Zip(students))
+        {
+            var character = MasterUtil.Get<MstCharacters>(student.CharacterId);
+            _ViewModel[$"StandChara{place}"] = new StandCharaViewModel
+            {
+                AssetPath = Rpath.StandChara(student.CharacterId, student.CostumeId),
+                MstCharaId = student.CharacterId,
+            };
+            _ViewModel[$"StandChara{place}CharaSerif"] = new CharaLabelViewModel
+            {
+                MstChara = character,
+                NameLabel = character.givenName ?? "",
+                MessageLabel = student.Serif.Replace("\\n", "\n"),
+            };
+        }
+    }
+
+    private void ShowGoals(MstPracticeAchievesCompatible[] goals)
+    {
+        _Missions = [_ViewModel.Mission01, _ViewModel.Mission02, _ViewModel.Mission03];
+        var items = new List<ResultDropItemViewModel>();
+        foreach (var (i, row) in _Missions.Index())
+        {
+            var achieve = ApiData.Achieves.ElementAtOrDefault(i);
+            row.Mission = ViewStateUtil.IsVisible(achieve is not null);
+            if (achieve is null)
+                continue;
+            var goal = Array.Find(goals, goal => goal.id == achieve.MstAchieveId) ?? throw new KeyNotFoundException($"mstAchieve is null -> {achieve.MstAchieveId}");
+            var reward = Item.Create(goal.itemId, goal.itemType, goal.itemNum);
+            row.AchieveTitleLabel = goal.title ?? "";
+            row.Thumbnail.SetItem(reward, showCount: true);
+            // What has just been reached is ticked before the player's eyes.
+            Tick(row, achieve is { IsCleard: true, IsClear: false });
+            if (achieve.IsClear)
+                items.Add(new(reward, isReward: true, _ViewModel.ItemDetailPopup));
+        }
+        items.AddRange(ResultDropItemViewModel.Merge(ApiData.DropItems).Select(item => new ResultDropItemViewModel(item, isReward: false, _ViewModel.ItemDetailPopup)));
+        items.ForEach(item => item.ThumSquare_State = ViewState.Invisible);
+        _ViewModel.DropItemScroll.List = [.. items];
+    }
+
+    private static void Tick(MissionContentViewModel row, bool isCleared) =>
+        (row.ClearIcon, row.NotClearIcon) = (ViewStateUtil.IsVisible(isCleared), ViewStateUtil.IsVisible(!isCleared));
+
+    private void Speak(Action next)
+    {
+        if (ApiData.ResultCharacters.FirstOrDefault() is { } speaker)
+        {
+            var (student, voice) = _linker.IsTutorial ? (PracticeDefine.TUTORIAL_RESULT_CLEAR_CHARA_ID, PracticeDefine.TUTORIAL_RESULT_CLEAR_VOICE_ID)
+                : (speaker.CharacterId, VoiceOf(speaker.CharacterId));
+            _ViewModel.CharaVoice = new() { LoadPath = Rpath.Voice(student, voice), MstCharaId = student, Type = SoundManager.Types.Voice };
+        }
+        next();
+    }
+
+    private int VoiceOf(int characterId)
+    {
+        var practice = MstPracticeCompatible.GetMstParactice(PracticeData.StageId, PracticeCast.EventTypeOf(PracticeData));
+        var score = PracticeData.Characters.Sum(student => student.Score);
+        if (score < practice.borderS)
+            return score < practice.borderA ? BelowA : BelowS;
+        var student = PracticeData.Characters.First(student => student.CharacterId == characterId);
+        return student.IsStageCharacter ? WellDoneRarest : MasterUtil.Get<MstCards>(student.CardDetail!.MstCardId).rarity switch
+        {
+            4 => WellDoneRarest,
+            3 => WellDoneRare,
+            _ => WellDone,
+        };
+    }
+
+    private void RaiseProgress(Action next) => _progress.Fill(ApiData.ProgressAfter, next);
+
+    private void TickGoals(Action next) => TickGoal(0, next);
+
+    private void TickGoal(int index, Action next)
+    {
+        while (ApiData.Achieves.ElementAtOrDefault(index) is { IsClear: false })
+            index++;
+        if (index >= Math.Min(ApiData.Achieves.Length, _Missions.Length))
+        {
+            next();
+            return;
+        }
+        Tick(_Missions[index], isCleared: true);
+        _Missions[index].Anim = new AnimModel().Add("result_achieve_clear").OnComplete(() => TickGoal(index + 1, next));
+    }
+
+    /// <summary>Puts one after another on the table, many of them faster.</summary>
+    private void ShowItems(Action next)
+    {
+        const float interval = 0.1f, longest = 1;
+        var items = _ViewModel.DropItemScroll.List;
+        _ViewModel.DropItemScroll.ScrollPositon = 0;
+        var wait = Math.Min(interval, longest / Math.Max(1, items.Length));
+        foreach (var (i, item) in items.Index())
+        {
+            _Timer = new(i * wait, _ =>
+            {
+                item.ThumSquare_State = ViewState.Normal;
+                item.Anim = new AnimModel().Add("result_drop_show");
+            });
+        }
+        _Timer = new(items.Length * wait, _ => next());
+    }
+}
