@@ -14,9 +14,9 @@ public sealed class SkillTreeBlackBoardContentsView : ViewBase<SkillTreeBlackBoa
     private const float JumpFrames = 30;
 
     /// <summary>The height of a note above its line or space, for who stands on it.</summary>
-    private const float Head = 26;
+    private const float Head = 32;
 
-    private static readonly Vector2 Aside = new(-150, 0);
+    private static readonly Vector2 Aside = new(-170, 0);
 
     private readonly RvbScroll _SkillTreeScroll = null!;
     private readonly SceneObject _SpineCharacterRoot = null!, _Drawings = null!;

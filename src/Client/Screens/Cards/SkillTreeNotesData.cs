@@ -16,6 +16,9 @@ public sealed class SkillTreeNotesData
     /// <summary>The level stands at the first note that asks for it.</summary>
     public bool IsNeedLevelView;
     public bool IsStandChara;
+
+    /// <summary>The first one that the card hasn't got.</summary>
+    public bool IsNext;
     public bool IsGet;
 
     /// <summary>The player's items suffice for all notes up to this one.</summary>
@@ -37,7 +40,8 @@ public sealed class SkillTreeNotesData
     {
         (IconType, Position, Step, ReleaseLevel) = (notesData.IconType, notesData.Position, notesData.Step, notesData.NeedCardLevel);
         IsRelease = cardDetail.CurrentCardLevel >= notesData.NeedCardLevel;
-        IsGet = (isEx ? cardDetail.SkillStepEx : cardDetail.SkillStep) >= Step;
+        var taken = isEx ? cardDetail.SkillStepEx : cardDetail.SkillStep;
+        (IsGet, IsNext) = (taken >= Step, taken + 1 == Step);
         CanGet = canGetStep >= Step;
         if (notesData.Prizes is { ItemType: (int)ItemType.CardParameter or (int)ItemType.CharacterParameter } prize)
             GetParamNum = prize.ItemNum;

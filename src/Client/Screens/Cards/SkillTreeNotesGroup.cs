@@ -61,10 +61,10 @@ public sealed class SkillTreeNotesGroupView : ViewBase<SkillTreeNotesGroupViewMo
     private const string CAN_RELEASE_ANIM = "notes_can_release";
 
     /// <summary>The middle line, and from a line to the next space.</summary>
-    private const int Middle = 5, Space = 20;
+    private const int Middle = 5, Space = 23;
 
     private readonly SceneObject _Notes = null!, _Stem = null!;
-    private readonly CanvasGroup _Look = null!;
+    private readonly CanvasGroup _Look = null!, _Ring = null!;
     private readonly ClipPlayer _CanReleaseBadge = null!;
 
     /// <summary>How far a note lies above the middle line.</summary>
@@ -76,6 +76,7 @@ public sealed class SkillTreeNotesGroupView : ViewBase<SkillTreeNotesGroupViewMo
             return;
         _Notes.Transform.AnchoredPosition = new(0, HeightOf(note));
         _Look.Alpha = note.IsRelease ? 1 : 0.5f;
+        _Ring.Alpha = note.IsNext ? 1 : 0.3f;
         // Stems turn down from the middle line on, at the head's other side.
         var isHigh = note.Position >= Middle;
         _Stem.Transform.AnchoredPosition = isHigh ? new(-41, -52) : new(41, 52);
