@@ -33,6 +33,8 @@ internal sealed class HomeAnswers : AnswerFamily
         On(new MypageSerifPost(), (call, spoken) =>
         {
             call.Player.Home.SpokenLines.AddRange(spoken.Serifs.Select(line => line.SerifId));
+            var heard = call.Player.BondWith(call.Player.Home.CharacterId).HomeLines;
+            heard.AddRange([.. spoken.Serifs.Where(line => line.SerifType == (int)Define.Mypage.SerifType.Normal).Select(line => line.SerifId).Except(heard)]);
             call.Player.Do(Deed.TalkAtHome);
         });
         On(new MypageAdvPost(), (call, _) => { call.Player.Home.TalkedAt = call.Now; });
