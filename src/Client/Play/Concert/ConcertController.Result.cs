@@ -1,4 +1,5 @@
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Story;
 using static Define.ConcertDefine;
@@ -9,6 +10,8 @@ namespace Clubroom.Client.Play.Concert;
 // What the concert has brought, and where the player goes from there.
 public sealed partial class ConcertController
 {
+    private const int ResultBgm = 5;
+
     private static int ResultVoiceOf(Rank rank) => rank switch { Rank.RankS => 130, Rank.RankA => 129, _ => 128 };
 
     private void ShowResult(ConcertResultContents result)
@@ -21,16 +24,48 @@ public sealed partial class ConcertController
         }
         _ViewModel.ToastContent.ActionArgs = new() { Infos = result.ToastInfo };
 
-        var steps = SrvnQueue.GetQueue();
-        steps.Enqueue(WaitForTap);
+        var steps = new Queue<SrvnQueue.Action>([next => ShowScore(result, next), WaitForTap, next => ShowGoals(result, next)]);
         if (result.ExistPresentItem)
             steps.Enqueue(TellOfOverflow);
         if (result.ReleaseTutorialMstIds.Length > 0)
             steps.Enqueue(next => _ViewModel.HelpPopup.ActionArgs = new() { ContentId = ContentId.StageResult, ForceDisplayMstTutorialIds = result.ReleaseTutorialMstIds, IsForceDisplay = true, OnComplete = _ => next() });
         if (result.ReleaseChapter != 0)
             steps.Enqueue(next => _ViewModel.ReleaseStagePopup.ActionArgs = new() { ReleaseChapter = result.ReleaseChapter, OnComplete = _ => next() });
+        if (!result.IsForcedAdv && result.ReleaseMainStoryDetails.Length > 0)
+            steps.Enqueue(next => TellStories(result, next));
+        steps.Enqueue(next =>
+        {
+            _ViewModel.ScreenTapMark_State = ViewState.Invisible;
+            _ViewModel.NextButton_State = ViewState.Normal;
+            _ViewModel.NextButton = () => next();
+            WaitForTap(next);
+        });
         SrvnQueue.Start(steps, () => Leave(result));
     }
+
+    private void ShowScore(ConcertResultContents result, Action next) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
+    {
+        _ViewModel.ResultScore_State = ViewState.Normal;
+        _ViewModel.ResultScore.ActionArgs = new() { ConcertId = mstConcert.id, ResultScore = result.ResultScore, IsScoreUpdate = result.IsScoreUpdate, OnComplete = next };
+    });
+
+    private void ShowGoals(ConcertResultContents result, Action next)
+    {
+        var music = new SoundModel(Rpath.Bgm(ResultBgm));
+        Define.Sound.SetLoop(music, Define.Sound.BgmType.Normal, ResultBgm);
+        _Sound.Bgm = music;
+        (_ViewModel.ResultScore_State, _ViewModel.Achive_State) = (ViewState.Invisible, ViewState.Normal);
+        _ViewModel.Achive.ActionArgs = new() { ApiData = result, ConcertName = mstConcert.name ?? "", OnComplete = next };
+    }
+
+    private void TellStories(ConcertResultContents result, Action next) => _ViewModel.StoryReleasePopup.ActionArgs = new()
+    {
+        StoryDetails = result.ReleaseMainStoryDetails,
+        AdvName = result.AdvName,
+        Gender = result.Gender,
+        NextSceneData = new(R.Scenes.Main, Stages(result)),
+        OnComplete = _ => next(),
+    };
 
     private void WaitForTap(Action next)
     {
@@ -50,9 +85,12 @@ public sealed partial class ConcertController
         OnComplete = _ => next(),
     };
 
+    private MainLinker Stages(ConcertResultContents result) => result.ReleaseChapter != 0
+        ? new() { ContentId = (int)ContentId.ChapterSelect }
+        : new() { ContentId = (int)ContentId.StageSelect, ContentLinker = new StageSelectContentLinkerModel { MstChapterId = mstConcert.mstChapterId } };
+
     private void Leave(ConcertResultContents result)
     {
-        var chapters = new MainLinker { ContentId = (int)ContentId.ChapterSelect };
         if (result is { IsForcedAdv: true, ReleaseMainStoryDetails: [{ } first, ..] })
         {
             var story = MasterUtil.Find<MstMainStories>(first.MstStoryId) ?? throw new KeyNotFoundException($"MstMainStories is null --> {first.MstStoryId}");
@@ -64,16 +102,12 @@ public sealed partial class ConcertController
                 StoryId = story.id,
                 AdvId = story.advId,
                 IsVoiceDownload = true,
-                NextSceneData = new(R.Scenes.Main, chapters),
+                NextSceneData = new(R.Scenes.Main, new MainLinker { ContentId = (int)ContentId.ChapterSelect }),
             });
         }
         else
         {
-            _ChangeScene(R.Scenes.Main, result.ReleaseChapter != 0 ? chapters : new MainLinker
-            {
-                ContentId = (int)ContentId.StageSelect,
-                ContentLinker = new StageSelectContentLinkerModel { MstChapterId = mstConcert.mstChapterId },
-            });
+            _ChangeScene(R.Scenes.Main, Stages(result));
         }
     }
 }

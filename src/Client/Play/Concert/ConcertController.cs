@@ -1,7 +1,9 @@
 using Clubroom.Client.Media.Animation;
+using Clubroom.Client.Play.Results;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stages;
+using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Window;
@@ -23,10 +25,22 @@ public sealed class ConcertViewModel : ViewModelBase
     public ConcertSkillContentController SkillContent = new();
     public ConcertScoreContentController ScoreContent = new();
 
+    public ConcertResultScoreController ResultScore = new();
+    public ViewState ResultScore_State = ViewState.Invisible;
+    public ConcertResultAchiveController Achive = new();
+    public ViewState Achive_State = ViewState.Invisible;
+
     public TapAction? ScreenTapNext;
     public ViewState ScreenTapNext_State = ViewState.Invisible;
+
+    /// <summary>In the end a button says how to go on.</summary>
+    public ViewState ScreenTapMark_State;
+    public TapAction? NextButton;
+    public ViewState NextButton_State = ViewState.Invisible;
+
     public DefaultPopupContoroller PresentReceiveOverflowPopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
+    public StoryReleasePopupController StoryReleasePopup = new();
     public HelpPopupController HelpPopup = new();
     public ToastContentController ToastContent = new();
 

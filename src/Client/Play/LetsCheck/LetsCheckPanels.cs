@@ -2,7 +2,7 @@ using Clubroom.Client.Play.Practice;
 
 namespace Clubroom.Client.Play.LetsCheck;
 
-/// <summary>A practice's score on the way through its ranks.</summary>
+/// <summary>A score on the way through its ranks.</summary>
 public abstract class LetsCheckScoreViewModel : ViewModelBase
 {
     /// <summary>More than any score.</summary>
@@ -20,12 +20,14 @@ public abstract class LetsCheckScoreViewModel : ViewModelBase
     /// <summary>Where the ranks begin on the bar.</summary>
     public RvbMeterViewModel BorderB = new(), BorderA = new();
 
-    internal void Init(MstPracticeCompatible practice, int score)
+    internal void Init(MstPracticeCompatible practice, int score) => Init(practice.borderS, practice.borderA, practice.borderB, score);
+
+    internal void Init(int borderS, int borderA, int borderB, int score)
     {
         (ScoreLabelMeter.Size, ScoreLabelMeter.InitValue) = ([0, Endless], score);
-        (ScoreMeter.Size, ScoreMeter.InitValue) = ([0, practice.borderS], score);
-        (BorderB.Size, BorderB.InitValue) = ([0, practice.borderS], practice.borderB);
-        (BorderA.Size, BorderA.InitValue) = ([0, practice.borderS], practice.borderA);
+        (ScoreMeter.Size, ScoreMeter.InitValue) = ([0, borderS], score);
+        (BorderB.Size, BorderB.InitValue) = ([0, borderS], borderB);
+        (BorderA.Size, BorderA.InitValue) = ([0, borderS], borderA);
     }
 
     /// <param name="rank">From 0 for C to 3 for S.</param>

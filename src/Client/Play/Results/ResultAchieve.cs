@@ -48,8 +48,8 @@ public sealed class ResultAchieveController : Controller<ResultAchieveViewModel,
 
     private ResultAchieveViewModel _ViewModel = null!;
     private ResultAchieveLinkerModel _linker = null!;
-    private MissionContentViewModel[] _Missions = [];
     private GainMeter _progress = null!;
+    private GoalBoard _board = null!;
 
     private PracticeResultContents ApiData => _linker.ApiData;
 
@@ -61,7 +61,7 @@ public sealed class ResultAchieveController : Controller<ResultAchieveViewModel,
         if (args!.State == ResultAchieveLinkerModel.States.Init)
             Init();
         else
-            SrvnQueue.Start(new([Speak, RaiseProgress, TickGoals, ShowItems]), args.OnComplete);
+            SrvnQueue.Start(new([Speak, RaiseProgress, _board.TickGoals, _board.ShowItems]), args.OnComplete);
     }
 
     private void Init()
@@ -74,8 +74,14 @@ public sealed class ResultAchieveController : Controller<ResultAchieveViewModel,
         _progress.Show(ApiData.ProgressBefore);
         _ViewModel.MultiResultDetailButton_State = ViewStateUtil.IsVisible(ApiData.ResultDetails.Length > 0);
         _ViewModel.MultiResultDetailButton = () => _linker.ShowMultiResultDetailPopup!();
-        ShowGoals(MstPracticeAchievesCompatible.Get(PracticeData.StageId, PracticeCast.EventTypeOf(PracticeData)));
-        _ViewModel.NonDropContent_State = ViewStateUtil.IsVisible(_ViewModel.DropItemScroll.List.Length == 0);
+        var goals = MstPracticeAchievesCompatible.Get(PracticeData.StageId, PracticeCast.EventTypeOf(PracticeData));
+        _board = new([_ViewModel.Mission01, _ViewModel.Mission02, _ViewModel.Mission03], _ViewModel.DropItemScroll, timer => _Timer = timer);
+        _board.Show(ApiData.Achieves.Select(achieve =>
+        {
+            var goal = Array.Find(goals, goal => goal.id == achieve.MstAchieveId) ?? throw new KeyNotFoundException($"mstAchieve is null -> {achieve.MstAchieveId}");
+            return new ResultGoal(goal.title, Item.Create(goal.itemId, goal.itemType, goal.itemNum), achieve.IsClear, achieve.IsCleard);
+        }), ApiData.DropItems, _ViewModel.ItemDetailPopup);
+        _ViewModel.NonDropContent_State = ViewStateUtil.IsVisible(_board.IsEmpty);
         _ViewModel.CampaignIconContent.ActionArgs = new()
         {
             CampaignIconData = ApiData.CampaignIcons,
@@ -107,33 +113,6 @@ public sealed class ResultAchieveController : Controller<ResultAchieveViewModel,
         }
     }
 
-    private void ShowGoals(MstPracticeAchievesCompatible[] goals)
-    {
-        _Missions = [_ViewModel.Mission01, _ViewModel.Mission02, _ViewModel.Mission03];
-        var items = new List<ResultDropItemViewModel>();
-        foreach (var (i, row) in _Missions.Index())
-        {
-            var achieve = ApiData.Achieves.ElementAtOrDefault(i);
-            row.Mission = ViewStateUtil.IsVisible(achieve is not null);
-            if (achieve is null)
-                continue;
-            var goal = Array.Find(goals, goal => goal.id == achieve.MstAchieveId) ?? throw new KeyNotFoundException($"mstAchieve is null -> {achieve.MstAchieveId}");
-            var reward = Item.Create(goal.itemId, goal.itemType, goal.itemNum);
-            row.AchieveTitleLabel = goal.title ?? "";
-            row.Thumbnail.SetItem(reward, showCount: true);
-            // What has just been reached is ticked before the player's eyes.
-            Tick(row, achieve is { IsCleard: true, IsClear: false });
-            if (achieve.IsClear)
-                items.Add(new(reward, isReward: true, _ViewModel.ItemDetailPopup));
-        }
-        items.AddRange(ResultDropItemViewModel.Merge(ApiData.DropItems).Select(item => new ResultDropItemViewModel(item, isReward: false, _ViewModel.ItemDetailPopup)));
-        items.ForEach(item => item.ThumSquare_State = ViewState.Invisible);
-        _ViewModel.DropItemScroll.List = [.. items];
-    }
-
-    private static void Tick(MissionContentViewModel row, bool isCleared) =>
-        (row.ClearIcon, row.NotClearIcon) = (ViewStateUtil.IsVisible(isCleared), ViewStateUtil.IsVisible(!isCleared));
-
     private void Speak(Action next)
     {
         if (ApiData.ResultCharacters.FirstOrDefault() is { } speaker)
@@ -161,37 +140,4 @@ public sealed class ResultAchieveController : Controller<ResultAchieveViewModel,
     }
 
     private void RaiseProgress(Action next) => _progress.Fill(ApiData.ProgressAfter, next);
-
-    private void TickGoals(Action next) => TickGoal(0, next);
-
-    private void TickGoal(int index, Action next)
-    {
-        while (ApiData.Achieves.ElementAtOrDefault(index) is { IsClear: false })
-            index++;
-        if (index >= Math.Min(ApiData.Achieves.Length, _Missions.Length))
-        {
-            next();
-            return;
-        }
-        Tick(_Missions[index], isCleared: true);
-        _Missions[index].Anim = new AnimModel().Add("result_achieve_clear").OnComplete(() => TickGoal(index + 1, next));
-    }
-
-    /// <summary>Puts one after another on the table, many of them faster.</summary>
-    private void ShowItems(Action next)
-    {
-        const float interval = 0.1f, longest = 1;
-        var items = _ViewModel.DropItemScroll.List;
-        _ViewModel.DropItemScroll.ScrollPositon = 0;
-        var wait = Math.Min(interval, longest / Math.Max(1, items.Length));
-        foreach (var (i, item) in items.Index())
-        {
-            _Timer = new(i * wait, _ =>
-            {
-                item.ThumSquare_State = ViewState.Normal;
-                item.Anim = new AnimModel().Add("result_drop_show");
-            });
-        }
-        _Timer = new(items.Length * wait, _ => next());
-    }
 }

@@ -3,7 +3,7 @@ using Clubroom.Client.Ui.Thumbnails;
 
 namespace Clubroom.Client.Play.Results;
 
-/// <summary>Something that the player has received; held longer, it tells about itself.</summary>
+/// <summary>Something that a stage gives or has given; held longer, it tells about itself.</summary>
 public sealed class ResultDropItemViewModel : ViewModelBase
 {
     [Optional]
@@ -17,9 +17,9 @@ public sealed class ResultDropItemViewModel : ViewModelBase
 
     public ResultDropItemViewModel() { }
 
-    public ResultDropItemViewModel(Item item, bool isReward, ItemDetailPopupController details)
+    public ResultDropItemViewModel(Item item, bool isReward, ItemDetailPopupController details, bool showCount = true)
     {
-        ThumSquare = new(item, showCount: true) { ThumRoot_Long = () => details.ActionArgs = new() { Item = item } };
+        ThumSquare = new(item, showCount) { ThumRoot_Long = () => details.ActionArgs = new() { Item = item } };
         MissionReward_State = ViewStateUtil.IsVisible(isReward);
     }
 

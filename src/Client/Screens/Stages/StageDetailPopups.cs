@@ -1,3 +1,4 @@
+using Clubroom.Client.Play.Results;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Profile;
@@ -61,15 +62,6 @@ public sealed class PracticeDetailSkillContentViewModel : ViewModelBase
     public string SkillNameLabel = "", SkillDetailLabel = "";
 }
 
-/// <summary>An item that a stage gives or has given; those for a goal carry a mark.</summary>
-public sealed class ResultDropItemViewModel : ViewModelBase
-{
-    public AnimModel? Anim;
-    public ThumbnailViewModelBase ThumSquare = new();
-    public ViewState ThumSquare_State;
-    public ViewState MissionReward_State;
-}
-
 /// <summary>Lists the goals of a stage with their rewards, and everything that can be found there.</summary>
 public abstract class StageDetailPopupControllerBase<T, TLinker> : PopupControllerBase<T, TLinker>
     where T : StageDetailPopupViewModelBase where TLinker : StageDetailPopupLinkerModelBase, new()
@@ -93,16 +85,10 @@ public abstract class StageDetailPopupControllerBase<T, TLinker> : PopupControll
         (viewModel.DropItemCaution_State, viewModel.DropItemCautionLabel) = (found.State, found.Label);
         viewModel.RewardItemScroll.List =
         [
-            .. goals.Select(goal => Row(viewModel, goal.Reward, ViewState.Normal)),
-            .. found.Drops.Select(item => Row(viewModel, item, ViewState.Invisible)),
+            .. goals.Select(goal => new ResultDropItemViewModel(goal.Reward, isReward: true, viewModel.ItemDetailPopup, showCount: false)),
+            .. found.Drops.Select(item => new ResultDropItemViewModel(item, isReward: false, viewModel.ItemDetailPopup, showCount: false)),
         ];
     }
-
-    private static ResultDropItemViewModel Row(T viewModel, Item item, ViewState isReward) => new()
-    {
-        MissionReward_State = isReward,
-        ThumSquare = new(item, showCount: false) { ThumRoot_Long = () => viewModel.ItemDetailPopup.ActionArgs = new() { Item = item } },
-    };
 }
 
 public sealed class PracticeDetailPopupController : StageDetailPopupControllerBase<PracticeDetailPopupViewModel, PracticeDetailPopupLinkerModel>

@@ -1,0 +1,88 @@
+using Clubroom.Client.Play.LetsCheck;
+using Clubroom.Client.Play.Practice;
+using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Missions;
+using Clubroom.Client.Screens.Profile;
+using Clubroom.Protocol.Rules;
+
+namespace Clubroom.Client.Play.Results;
+
+public sealed class ConcertResultScoreLinkerModel
+{
+    public int ConcertId;
+    public int ResultScore;
+    public bool IsScoreUpdate;
+    public Action? OnComplete;
+}
+
+public sealed class ConcertResultScoreViewModel : LetsCheckScoreViewModel
+{
+    public ViewState NewRecord_State;
+}
+
+/// <summary>Counts a concert's score up and puts its rank beside it.</summary>
+public sealed class ConcertResultScoreController : Controller<ConcertResultScoreViewModel, ConcertResultScoreLinkerModel>
+{
+    private static readonly string[] Ranks =
+        [PracticeAnimationDefine.CHECK_RESULT_C, PracticeAnimationDefine.CHECK_RESULT_B, PracticeAnimationDefine.CHECK_RESULT_A, PracticeAnimationDefine.CHECK_RESULT_S];
+
+    protected override void _Action(ConcertResultScoreViewModel viewModel, ConcertResultScoreLinkerModel? args)
+    {
+        var concert = MasterUtil.Get<MstConcerts>(args!.ConcertId);
+        var score = args.ResultScore;
+        var rank = (int)concert.RankOf(score) - 1;
+        viewModel.Init(concert.borderS, concert.borderA, concert.borderB, 0);
+        viewModel.ShowBar(rank);
+        viewModel.NewRecord_State = ViewStateUtil.IsVisible(args.IsScoreUpdate);
+        viewModel.ScoreLabelMeter.OnComplete = (_, _) => Stamp();
+        viewModel.Anim = new AnimModel().Add(PracticeAnimationDefine.CHECK_RESULT_IN).OnComplete(() =>
+        {
+            viewModel.ScoreMeter.Value = viewModel.ScoreLabelMeter.Value = score;
+            if (score <= 0)
+                Stamp();
+        });
+
+        void Stamp() => viewModel.Anim = new AnimModel().Add(Ranks[rank]).OnComplete(args.OnComplete!);
+    }
+}
+
+public sealed class ConcertResultAchiveLinkerModel
+{
+    public ConcertResultContents ApiData = new();
+    public string ConcertName = "";
+    public Action? OnComplete;
+}
+
+public sealed class ConcertResultAchiveViewModel : ViewModelBase
+{
+    public AnimModel? Anim;
+    public string ConcertNameLabel = "";
+    public MissionContentViewModel Mission01 = new(), Mission02 = new(), Mission03 = new();
+    public RvbScrollViewModel<ResultDropItemViewModel> DropItemScroll = new();
+    public ViewState NonDropContent_State;
+    public CampaignIconListController CampaignIconContent = new();
+    public ItemDetailPopupController ItemDetailPopup = new();
+}
+
+/// <summary>The goals that a concert has reached, and what the player has received for it.</summary>
+public sealed class ConcertResultAchiveController : Controller<ConcertResultAchiveViewModel, ConcertResultAchiveLinkerModel>
+{
+    protected override void _Action(ConcertResultAchiveViewModel viewModel, ConcertResultAchiveLinkerModel? args)
+    {
+        var result = args!.ApiData;
+        var board = new GoalBoard([viewModel.Mission01, viewModel.Mission02, viewModel.Mission03], viewModel.DropItemScroll, timer => _Timer = timer);
+        board.Show(result.AchieveInfo.Select(achieve =>
+        {
+            var goal = MasterUtil.Get<MstConcertAchieves>(achieve.MstAchieveId);
+            return new ResultGoal(goal.title, Item.Create(goal.itemId, goal.itemType, goal.itemNum), achieve.IsClear, achieve.IsCleard);
+        }), result.ReceivedItems, viewModel.ItemDetailPopup);
+        viewModel.ConcertNameLabel = args.ConcertName;
+        viewModel.NonDropContent_State = ViewStateUtil.IsVisible(board.IsEmpty);
+        viewModel.CampaignIconContent.ActionArgs = new()
+        {
+            CampaignIconData = result.CampaignIcons,
+            CardIds = Array.ConvertAll(result.CardFormation?.CardDetails ?? [], card => card.MstCardId),
+        };
+        viewModel.Anim = new AnimModel().Add("result_achive_show").OnComplete(() => SrvnQueue.Start(new([board.TickGoals, board.ShowItems]), args.OnComplete));
+    }
+}
