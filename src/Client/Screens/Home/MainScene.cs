@@ -34,6 +34,9 @@ public class MainViewModel : ViewModelBase
 
     [MainContentController(SceneDefine.ContentId.StoryList)]
     public StoryListContentController Contents_StoryList = new();
+
+    [MainContentController(SceneDefine.ContentId.MainStoryAlbum)]
+    public MainStoryAlbumContentController Contents_MainStoryAlbum = new();
 }
 
 public sealed class ChangeDayPopupLinkerModel : PopupLinkerModelBase;

@@ -53,19 +53,3 @@ public sealed class PagerStoryContentLinkerModel
         public int[] CharacterIds = [];
     }
 }
-
-public sealed class MainStoryAlbumContentLinkerModel : MainContentLinkerBase;
-
-/// <summary>A spread of the main story's album.</summary>
-public sealed class MainStoryAlbumContentViewModel : MainContentViewModelBase
-{
-    public HeaderController Header = new();
-    public SoundViewModel Bgm = new();
-    public TapAction? LeftArrowButton, RightArrowButton;
-    public ViewState LeftArrowButton_State, RightArrowButton_State;
-    public Asset? LeftAlbumPage, RightAlbumPage;
-    public ViewState RightAlbumPage_State;
-    public string LeftPageTitle = "", RightPageTitle = "";
-    public ViewState RightPageTitle_State;
-    public string CurrentPageLabel = "", MaxpageLabel = "";
-}

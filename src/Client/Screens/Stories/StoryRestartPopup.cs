@@ -27,13 +27,19 @@ public sealed class StoryRestartPopupController : PopupControllerBase<StoryResta
         var onComplete = args!.OnComplete;
         var type = _LocalData.Load(LocalDataKeys.AdvRestartStoryType, (int)StoryType.Main);
         var id = _LocalData.Load(LocalDataKeys.AdvRestartStoryId, 1);
+        if (FindScript(type, id) is not { } script)
+        {
+            _LocalData.Save(LocalDataKeys.AdvIsRestart, false);
+            onComplete((int)StoryRestartPopupViewModel.PopupState.Cancel);
+            return;
+        }
         var story = new AdvLinker
         {
             FirstName = args.AdvName,
             Gender = args.Gender,
             StoryType = type,
             StoryId = id,
-            AdvId = StoryUtil.GetAdvId(type, id),
+            AdvId = script,
             IsSave = true,
             IsVoiceDownload = _LocalData.Load(LocalDataKeys.AdvRestartIsVoice, false),
             NextSceneData = args.NextScene,
@@ -50,5 +56,17 @@ public sealed class StoryRestartPopupController : PopupControllerBase<StoryResta
             _ChangeScene(R.Scenes.Adv, story);
         };
         _ShowPopup(viewModel, args);
+    }
+    /// <summary>Stories of events leave the tables with them; one that is gone is forgotten.</summary>
+    private static int? FindScript(int type, int id)
+    {
+        try
+        {
+            return StoryUtil.GetAdvId(type, id);
+        }
+        catch (KeyNotFoundException)
+        {
+            return null;
+        }
     }
 }

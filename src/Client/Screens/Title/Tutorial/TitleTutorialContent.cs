@@ -66,6 +66,7 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
                 break;
             case NormalUserInfo or GachaUserInfo:
                 _LocalData.Save(LocalDataKeys.AdvRestartPage, PageAfterRegistration);
+                _LocalData.Save(LocalDataKeys.AdvRestartFlags, "");
                 PlayStory(1, root, isRestart: true);
                 break;
             case >= NormalStory_2 and <= NormalStory_5:
