@@ -61,6 +61,7 @@ public sealed class ConcertResultAchiveViewModel : ViewModelBase
     public RvbScrollViewModel<ResultDropItemViewModel> DropItemScroll = new();
     public ViewState NonDropContent_State;
     public CampaignIconListController CampaignIconContent = new();
+    public ViewState CampaignIconContent_State;
     public ItemDetailPopupController ItemDetailPopup = new();
 }
 
@@ -78,6 +79,7 @@ public sealed class ConcertResultAchiveController : Controller<ConcertResultAchi
         }), result.ReceivedItems, viewModel.ItemDetailPopup);
         viewModel.ConcertNameLabel = args.ConcertName;
         viewModel.NonDropContent_State = ViewStateUtil.IsVisible(board.IsEmpty);
+        viewModel.CampaignIconContent_State = ViewStateUtil.IsVisible(result.CampaignIcons.Length > 0);
         viewModel.CampaignIconContent.ActionArgs = new()
         {
             CampaignIconData = result.CampaignIcons,

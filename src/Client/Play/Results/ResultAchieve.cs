@@ -37,6 +37,7 @@ public sealed class ResultAchieveViewModel : ViewModelBase
     public RvbScrollViewModel<ResultDropItemViewModel> DropItemScroll = new();
     public ViewState NonDropContent_State;
     public CampaignIconListController CampaignIconContent = new();
+    public ViewState CampaignIconContent_State;
     public SoundViewModel CharaVoice = new();
     public ItemDetailPopupController ItemDetailPopup = new();
 }
@@ -82,6 +83,7 @@ public sealed class ResultAchieveController : Controller<ResultAchieveViewModel,
             return new ResultGoal(goal.title, Item.Create(goal.itemId, goal.itemType, goal.itemNum), achieve.IsClear, achieve.IsCleard);
         }), ApiData.DropItems, _ViewModel.ItemDetailPopup);
         _ViewModel.NonDropContent_State = ViewStateUtil.IsVisible(_board.IsEmpty);
+        _ViewModel.CampaignIconContent_State = ViewStateUtil.IsVisible(ApiData.CampaignIcons.Length > 0);
         _ViewModel.CampaignIconContent.ActionArgs = new()
         {
             CampaignIconData = ApiData.CampaignIcons,
