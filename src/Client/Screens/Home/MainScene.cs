@@ -2,6 +2,7 @@ using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
+using Clubroom.Client.Screens.Students;
 using Define;
 
 namespace Clubroom.Client.Screens.Home;
@@ -34,6 +35,9 @@ public class MainViewModel : ViewModelBase
 
     [MainContentController(SceneDefine.ContentId.StoryList)]
     public StoryListContentController Contents_StoryList = new();
+
+    [MainContentController(SceneDefine.ContentId.StudentNoteBook)]
+    public StudentNotebookController Contents_StudentNoteBook = new();
 
     [MainContentController(SceneDefine.ContentId.MainStoryAlbum)]
     public MainStoryAlbumContentController Contents_MainStoryAlbum = new();

@@ -11,4 +11,9 @@ public sealed class StudentNotebookLinkerModel : MainContentLinkerBase
 
     /// <summary>Her page leads on to the other students of the roster, too.</summary>
     public bool IsBackAcion;
+
+    internal StudentNotebookData[] Students = [];
+
+    /// <summary>What the server tells of the student to open at once.</summary>
+    internal StudentNotebookmstCharaIdContents? Student;
 }

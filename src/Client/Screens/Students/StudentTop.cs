@@ -1,0 +1,192 @@
+using System.Globalization;
+using Clubroom.Client.Media.Students;
+using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Story;
+using Clubroom.Client.Ui.Gestures;
+using static RvAppBase.SceneDefine;
+
+namespace Clubroom.Client.Screens.Students;
+
+public sealed class StudentTopLinkerModel
+{
+    /// <summary>What the server tells of the student who is shown.</summary>
+    public StudentNotebookmstCharaIdContents StudentNotebookmstCharaIdContents = new();
+
+    /// <summary>The students through whom the page can be turned, and which one it shows.</summary>
+    public StudentNotebookData[] StudentNotebookData = [];
+
+    public int SelectIndex;
+    public Stack<Action> HeaderBackActionStack = [];
+    public Action<bool>? ShowHeaderContent;
+    public Action<int, MainContentLinkerBase?, bool>? ChangeContentAction;
+
+    /// <summary>Told of a student about whom something has changed.</summary>
+    public Action<StudentNotebookData>? OnChangeStudent;
+}
+
+public sealed class StudentTopViewModel : ViewModelBase
+{
+    public StudentColoursModel? Colours;
+    public StandCharaViewModel CharaStand = new();
+    public AnimModel? Sheet;
+    public Asset? InstrumentIcon;
+    public string CharaNameLabel = "", ClassLabel = "", CVLabel = "", CVNameLabel = "", CatchPhraseLabel = "";
+    public string BondsNumLabel = "";
+    public RvbMeterViewModel BondsMeter = new();
+    public ViewState MaxBondsLabelContent_State = ViewState.Invisible;
+    public string RhythmNumLabel = "", MelodyNumLabel = "", HarmonyNumLabel = "";
+    public TapAction? ButtonAllowTriangleLeft, ButtonAllowTriangleRight;
+    public ViewState ButtonAllowTriangleLeft_State, ButtonAllowTriangleRight_State;
+    public SwipeViewModel BaseTopContent_Swipe = new();
+    public TapAction? CostumeChangeButton, WholeBodyDisplayButton, GiftGiveButton, BondsRewardListButton, PotentialListButton;
+    public TapAction? ProfileButton, VoiceButton, StoryButton, CardButton, StillButton, MemoriesButton;
+    public ViewState VoiceButtonNoticeIcon_State = ViewState.Invisible, StoryButtonNoticeIcon_State = ViewState.Invisible,
+        MemoriesButtonNoticeIcon_State = ViewState.Invisible;
+    public ViewState BaseTopContent_State;
+    public ViewState WholeBodyDisplayViewerContent_State = ViewState.Invisible;
+    public WholeBodyDisplayViewerController WholeBodyDisplayViewerContent = new();
+    public CostumeChangePopupController CostumeChangePopupContent = new();
+    public HowToObtainItPopupController HowToObtainItPopupContent = new();
+}
+
+/// <summary>A student's own page in the notebook.</summary>
+public sealed class StudentTopController : Controller<StudentTopViewModel, StudentTopLinkerModel>
+{
+    private const int LastBondsLevel = 18;
+    private const string TurnPage = "turn_page";
+
+    private StudentTopViewModel _ViewModel = null!;
+    private StudentTopLinkerModel _Linker = null!;
+    private bool _CharaChangeUpdate;
+
+    private StudentNotebookData Student => _Linker.StudentNotebookData[_Linker.SelectIndex];
+
+    protected override void _Action(StudentTopViewModel viewModel, StudentTopLinkerModel? args)
+    {
+        (_ViewModel, _Linker, _CharaChangeUpdate) = (viewModel, args!, false);
+        viewModel.ButtonAllowTriangleLeft = () => ChangeStudent(-1);
+        viewModel.ButtonAllowTriangleRight = () => ChangeStudent(1);
+        viewModel.BaseTopContent_Swipe.OnSwipe = direction => ChangeStudent(direction switch { Swipe.SwipeDirection.Right => -1, Swipe.SwipeDirection.Left => 1, _ => 0 });
+        viewModel.ButtonAllowTriangleLeft_State = viewModel.ButtonAllowTriangleRight_State = ViewStateUtil.IsVisible(_Linker.StudentNotebookData.Length > 1);
+
+        viewModel.CostumeChangeButton = ChangeCostume;
+        viewModel.WholeBodyDisplayButton = ShowWholeBody;
+        viewModel.StoryButton = () => _Linker.ChangeContentAction!((int)ContentId.StoryList, new StoryListContentLinkerModel
+        {
+            State = StoryListDefine.StoryType.CharacterStorySelect,
+            TargetId = Student.MstCharaId,
+            ChangeSceneContentId = ContentId.StudentNoteBook,
+        }, false);
+        viewModel.GiftGiveButton = viewModel.BondsRewardListButton = viewModel.PotentialListButton = NotReleased.Show;
+        viewModel.ProfileButton = viewModel.VoiceButton = viewModel.CardButton = viewModel.StillButton = viewModel.MemoriesButton = NotReleased.Show;
+        ShowStudent();
+    }
+
+    private void ShowStudent()
+    {
+        var (student, answer, character) = (Student, _Linker.StudentNotebookmstCharaIdContents, MasterUtil.Get<MstCharacters>(Student.MstCharaId));
+        _ViewModel.Colours = new(student.MstCharaId);
+        ShowStand();
+        _ViewModel.InstrumentIcon = Rpath.InstrumentIcon(character.instrumentId);
+        _ViewModel.CharaNameLabel = character.name ?? "";
+        _ViewModel.ClassLabel = $"{character.strClass}　{character.strMainInstrument}";
+        (_ViewModel.CVLabel, _ViewModel.CVNameLabel) = ("CV", character.characterVoice ?? "");
+        _ViewModel.CatchPhraseLabel = character.strCatchPhrase ?? "";
+
+        _ViewModel.BondsNumLabel = Text(student.BondsLevel);
+        _ViewModel.MaxBondsLabelContent_State = ViewStateUtil.IsVisible(student.BondsLevel >= LastBondsLevel);
+        _ViewModel.BondsMeter.Size = student.BondsLevel >= LastBondsLevel
+            ? [0, student.BondsNum]
+            : [0, .. Util.Character.GetMstCharacterBondExpList(student.MstCharaId).Take(LastBondsLevel)];
+        _ViewModel.BondsMeter.InitValue = student.BondsNum;
+        _ViewModel.RhythmNumLabel = Text(student.PotentialRhythmParam);
+        _ViewModel.MelodyNumLabel = Text(student.PotentialMelodyParam);
+        _ViewModel.HarmonyNumLabel = Text(student.PotentialHarmonyParam);
+
+        _ViewModel.VoiceButtonNoticeIcon_State = ViewStateUtil.IsVisible(answer.IsNewVoiceFlag);
+        _ViewModel.StoryButtonNoticeIcon_State = ViewStateUtil.IsVisible(answer.IsNewStoryFlag);
+        _ViewModel.MemoriesButtonNoticeIcon_State = ViewStateUtil.IsVisible(answer.IsNewMemoriesFlag);
+    }
+
+    private void ShowStand()
+    {
+        _ViewModel.CharaStand.MstCharaId = Student.MstCharaId;
+        _ViewModel.CharaStand.FaceId = Define.Character.FaceType.Smile;
+        _ViewModel.CharaStand.AssetPath = Rpath.StandChara(Student.MstCharaId, Student.MstCostumeId);
+    }
+
+    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
+
+    private void ChangeStudent(int by)
+    {
+        var count = _Linker.StudentNotebookData.Length;
+        if (by == 0 || count == 1 || _CharaChangeUpdate)
+        {
+            _Input.Lock = false;
+            return;
+        }
+        _CharaChangeUpdate = true;
+        var index = (_Linker.SelectIndex + by + count) % count;
+        _Api(new StudentNotebookmstCharaIdGet().Path(_Linker.StudentNotebookData[index].MstCharaId), (answer, _) =>
+        {
+            (_Linker.SelectIndex, _Linker.StudentNotebookmstCharaIdContents, _CharaChangeUpdate) = (index, answer, false);
+            _ViewModel.CharaStand.OnLoaded = () => _Input.Lock = false;
+            ShowStudent();
+            _ViewModel.Sheet = new AnimModel().Add(TurnPage);
+            ViewMono.RefreshAll();
+        });
+    }
+
+    private void ChangeCostume() => _ViewModel.CostumeChangePopupContent.ActionArgs = new()
+    {
+        MstCharaId = Student.MstCharaId,
+        CostumeList = _Linker.StudentNotebookmstCharaIdContents.CostumeList,
+        SelectedCostumeId = Student.MstCostumeId,
+        ShowHowToObtainItPopup = ShowHowToObtainIt,
+        OnCompleteCostumeChange = (state, costume) =>
+        {
+            if (state == CostumeChangePopupViewModel.PopupState.Cancel || costume == Student.MstCostumeId)
+            {
+                _Input.Lock = false;
+                return;
+            }
+            _Api(new StudentNotebookmstCharaIdCostumePost().Path(Student.MstCharaId).Body(new() { CostumeId = costume }), (_, _) =>
+            {
+                Student.MstCostumeId = costume;
+                _ViewModel.CharaStand.OnLoaded = () => _Input.Lock = false;
+                ShowStand();
+                _Linker.OnChangeStudent?.Invoke(Student);
+                ViewMono.RefreshAll();
+            });
+        },
+    };
+
+    private void ShowHowToObtainIt(string name, string description, bool isFromEvent) => _ViewModel.HowToObtainItPopupContent.ActionArgs = new()
+    {
+        NameLabel = name,
+        DescriptionLabel = description,
+        IsChangeSceneEvent = isFromEvent,
+        OnComplete = state =>
+        {
+            if (state == (int)HowToObtainItPopupViewModel.PopupState.Ok)
+                Util.Event.ChangeSceneToEvent(_Linker.ChangeContentAction);
+            else
+                _Input.Lock = false;
+        },
+    };
+
+    private void ShowWholeBody()
+    {
+        _Linker.ShowHeaderContent?.Invoke(false);
+        _ViewModel.WholeBodyDisplayViewerContent_State = ViewState.Normal;
+        _ViewModel.WholeBodyDisplayViewerContent.ActionArgs = new()
+        {
+            StudentNotebookData = Student,
+            BackButtonAction = () =>
+            {
+                _Linker.ShowHeaderContent?.Invoke(true);
+                _ViewModel.WholeBodyDisplayViewerContent_State = ViewState.Invisible;
+            },
+        };
+    }
+}

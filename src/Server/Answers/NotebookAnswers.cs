@@ -1,0 +1,68 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+using MasterModel;
+
+namespace Clubroom.Server.Answers;
+
+/// <summary>The student notebook: all students, and each one's own page.</summary>
+internal sealed class NotebookAnswers : AnswerFamily
+{
+    public NotebookAnswers()
+    {
+        On(new StudentNotebookGet(), call =>
+        {
+            var students = Wardrobe.Students().Select(student => Describe(call.Player, student.id)).ToArray();
+            var header = PlayerStatus.Header(call);
+            header.UserStatus!.ShowRosterBadge = students.Any(student => student.IsNewFlag);
+            return new() { Header = header, StudentNotebooks = students };
+        });
+        On(new StudentNotebookmstCharaIdGet(), call => new()
+        {
+            CardList = CardsOf(call, call.Id()),
+            CostumeList = call.Player.CostumesOf(call.Id()),
+            IsNewStoryFlag = call.Player.HasNewStory(call.Id()),
+        });
+        On(new StudentNotebookmstCharaIdCostumePost(), (call, choice) =>
+        {
+            if (!call.Player.CostumesOf(call.Id()).Any(costume => costume.MstCostumeId == choice.CostumeId && costume.IsOpen))
+                throw new Refusal(RvbExceptionCode.ApiException, "その衣装はまだ選べません");
+            call.Player.BondWith(call.Id()).CostumeId = choice.CostumeId;
+        });
+    }
+
+    private static StudentNotebookData Describe(Player player, int student)
+    {
+        var potentials = player.Cards.Where(card => card.Mst.mstCharacterId == student).Select(CardCase.PotentialOf).ToArray();
+        return new()
+        {
+            MstCharaId = student,
+            MstCostumeId = player.CostumeOf(student),
+            BondsLevel = player.BondLevelOf(student),
+            BondsNum = player.Bonds.GetValueOrDefault(student)?.Points ?? 0,
+            PotentialRhythmParam = potentials.Sum(potential => potential.RhythmParam),
+            PotentialMelodyParam = potentials.Sum(potential => potential.MelodyParam),
+            PotentialHarmonyParam = potentials.Sum(potential => potential.HarmonyParam),
+            IsNewFlag = player.HasNewStory(student),
+        };
+    }
+
+    /// <summary>Her cards; those that the player lacks come as they would be on the first day.</summary>
+    private static CardData[] CardsOf(Call call, int student)
+    {
+        var cards = MasterUtil.GetTable<MstCards>()
+            .Where(mst => mst.mstCharacterId == student && Period.Of(mst.startAt, null).Start <= call.Now)
+            .Select(mst => call.Player.Cards.Find(card => card.MstCardId == mst.id) ?? new() { MstCardId = mst.id })
+            .ToArray();
+        return
+        [
+            .. call.Player.Describe(cards, call.Now).Select(card => new CardData
+            {
+                CardDetail = card,
+                IsOpen = call.Player.Owns(card.MstCardId),
+                ReleaseDescription = call.Player.Owns(card.MstCardId) ? "" : "ガチャで仲間になることがあります。",
+            }),
+        ];
+    }
+}
