@@ -79,13 +79,6 @@ public sealed partial class StageSelectContentController
         ? Util.StageSelect.IsReleased(Answer, StageType.Practice, Answer.PracticeStageList[place].MstPracticeId)
         : Util.StageSelect.IsReleased(Answer, StageType.Concert, Answer.ConcertStage!.MstConcertId);
 
-    /// <summary>Leads back to this chapter from a story.</summary>
-    private NextSceneData WayBack => new(R.Scenes.Main, new MainLinker
-    {
-        ContentId = (int)ContentId.StageSelect,
-        ContentLinker = new StageSelectContentLinkerModel { MstChapterId = _Linker.MstChapterId, EventId = _Linker.EventId },
-    });
-
     /// <summary>The lock springs open, on the panel and on the map.</summary>
     private void Unlock(int place, Action next)
     {

@@ -1,12 +1,13 @@
 using Clubroom.Client.Net;
-using Clubroom.Client.Play;
 using Clubroom.Client.Play.Practice;
+using Clubroom.Client.Play;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Tutorial;
+using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Sorting;
 using System.Globalization;
@@ -25,6 +26,8 @@ public sealed class StageSelectContentViewModel : StageContentViewModelBase
     public RvbDrumrollViewModel<StagePanelViewModel> StageSelectDrumroll = new();
     public StageMapAreaController StageMapArea = new();
     public PreparationController PreparationPopupContent = new();
+    public MainStoryListPopupController MainStoryListPopup = new();
+    public VoicePlayPopupController VoicePlayPopup = new();
     public StoryReleasePopupController MainStoryReleasePopup = new();
     public ReleaseStageCharacterPopupController ReleaseStageCharacterPopup = new();
     public ViewState PausePracticeCaution;
@@ -172,7 +175,7 @@ public sealed partial class StageSelectContentController : MainContentController
             EventId = _Linker.EventId,
             ChapterData = chapter,
             ShowMiniTalkPopupAction = () => ShowMiniTalks([], () => _Input.Lock = false),
-            ShowStoryListPopupAction = NotReleased.Show,
+            ShowStoryListPopupAction = () => viewModel.MainStoryListPopup.ActionArgs = new() { StoryData = Answer.StoryData!, PlayAdvAction = PlayStory },
         };
         viewModel.FeverMeter = new() { Size = [0, 100], InitValue = chapter.FeverGaugeNum };
         viewModel.WaveContent = ViewStateUtil.IsVisible(chapter.ActiveFeverWaveNum != 0);

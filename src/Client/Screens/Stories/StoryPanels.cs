@@ -22,20 +22,6 @@ public sealed class SelectCharactersPanelViewModel : ViewModelBase
     public Asset? HeadIcon;
 }
 
-public sealed class MainStoryListPopupLinkerModel : PopupLinkerModelBase
-{
-    public StageSelecteventTypemstChapterIdStoryData? StoryData;
-
-    /// <summary>Plays a story, given its type, its id and whether it is a favourite.</summary>
-    public Action<int, int, bool>? PlayAdvAction;
-
-    /// <summary>0 outside of events.</summary>
-    public int EventId;
-
-    /// <summary>Plays an event's lesson, then calls back.</summary>
-    public Action<StoryDetail, Action>? PlayEventLessonMotion;
-}
-
 /// <summary>What pages of stories are opened with: the favourites, or what a search has found.</summary>
 public sealed class PagerStoryContentLinkerModel
 {

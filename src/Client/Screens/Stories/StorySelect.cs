@@ -180,7 +180,7 @@ public sealed class StorySelectContentController : StoryPanelsController<StorySe
     }
 
     private StorySelectPanelViewModel Story(StoryDetail story) =>
-        _Panel(story, _Linker.ShowPlayStoryPopup, () => Release(story, _ViewModel.StorySelectScroll.ScrollPositon));
+        _Panel(story, _Linker.ShowPlayStoryPopup, _Linker.PopupActionData is null ? null : () => Release(story, _ViewModel.StorySelectScroll.ScrollPositon));
 
     private EventLessonStorySelectPanelViewModel Lesson(StoryDetail story)
     {

@@ -1,0 +1,45 @@
+using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Story;
+using static Define.Story;
+using static RvAppBase.SceneDefine;
+
+namespace Clubroom.Client.Screens.Stages;
+
+// The chapter's stories, read from its stages.
+public sealed partial class StageSelectContentController
+{
+    /// <summary>Leads back to this chapter from a story.</summary>
+    private NextSceneData WayBack => new(R.Scenes.Main, new MainLinker
+    {
+        ContentId = (int)ContentId.StageSelect,
+        ContentLinker = new StageSelectContentLinkerModel { MstChapterId = _Linker.MstChapterId, EventId = _Linker.EventId },
+    });
+
+    private void PlayStory(AdvLinker story)
+    {
+        story.AdvId = StoryUtil.GetAdvId(story.StoryType, story.StoryId);
+        (story.FirstName, story.Gender, story.NextSceneData) = (Answer.AdvName, Answer.Gender, WayBack);
+        (story.IsSave, story.IsTutorial, story.PlaySituation) = (true, _Linker.IsTutorial, PlaySituation.StoryList);
+        if (story.StoryType != (int)StoryType.Main)
+        {
+            _ChangeScene(R.Scenes.Adv, story);
+            return;
+        }
+        _ViewModel.VoicePlayPopup.ActionArgs = new()
+        {
+            StoryType = StoryType.Main,
+            StoryId = story.StoryId,
+            IsTutorial = _Linker.IsTutorial,
+            OnComplete = answer =>
+            {
+                if (answer == (int)VoicePlayPopupViewModel.PopupState.Cancel)
+                {
+                    _Input.Lock = false;
+                    return;
+                }
+                story.IsVoiceDownload = answer == (int)VoicePlayPopupViewModel.PopupState.VoicePlay;
+                _ChangeScene(R.Scenes.Adv, story);
+            },
+        };
+    }
+}
