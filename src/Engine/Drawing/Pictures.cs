@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using Clubroom.Engine.Objects;
 using SkiaSharp;
@@ -22,15 +23,16 @@ public static class Pictures
     }
 
     /// <summary>Reads a file on another thread; how large the picture is shows at once.</summary>
-    internal static (SKSizeI Size, Task<SKImage> Picture)? DecodeLater(ReadOnlySpan<byte> data)
+    internal static Sprite? DecodeLater(byte[] data, float pixelsPerUnit, Vector4 border)
     {
         if (Open(data) is not { } codec)
             return null;
-        return (codec.Info.Size, Task.Run(() =>
+        var picture = Task.Run(() =>
         {
             using (codec)
                 return Decode(codec) ?? throw new InvalidDataException("A picture is damaged.");
-        }));
+        });
+        return new(picture, () => Decode(data)!, codec.Info.Size, pixelsPerUnit, border);
     }
 
     private static SKCodec? Open(ReadOnlySpan<byte> data)

@@ -23,6 +23,7 @@ public sealed class Renderer
     /// <returns>The rectangles that were drawn.</returns>
     public IReadOnlyList<SKRectI> Draw(SKSurface surface)
     {
+        SpritePainter.Tidy();
         DrawTargets();
         if (_surface != surface)
             Forget();

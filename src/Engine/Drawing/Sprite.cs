@@ -10,7 +10,8 @@ public sealed class Sprite : EngineObject
 {
     private static uint _lastReading = uint.MaxValue;
 
-    private readonly Task<SKImage> _image;
+    private readonly Func<SKImage>? _readAgain;
+    private Task<SKImage>? _image;
     private SKImage? _picture;
     private bool? _isSolid;
 
@@ -23,13 +24,20 @@ public sealed class Sprite : EngineObject
 
     /// <summary>A whole picture that may still be on its way: only who draws it has to wait.</summary>
     // Images are numbered upwards from 1.
-    internal Sprite(Task<SKImage> image, SKSizeI size, float pixelsPerUnit, Vector4 border)
-        : this(image, Interlocked.Decrement(ref _lastReading), SKRectI.Create(size), pixelsPerUnit, border) { }
+    internal Sprite(Task<SKImage> image, Func<SKImage> readAgain, SKSizeI size, float pixelsPerUnit, Vector4 border)
+        : this(image, Interlocked.Decrement(ref _lastReading), SKRectI.Create(size), pixelsPerUnit, border) => _readAgain = readAgain;
 
     private Sprite(Task<SKImage> image, uint imageId, SKRectI area, float pixelsPerUnit, Vector4 border) =>
         (_image, ImageId, Area, PixelsPerUnit, Border) = (image, imageId, area, pixelsPerUnit, border);
 
-    public SKImage Image => _image.GetAwaiter().GetResult();
+    public SKImage Image
+    {
+        get
+        {
+            LastUse = GameClock.Time;
+            return (_image ??= Task.FromResult(_readAgain!())).GetAwaiter().GetResult();
+        }
+    }
 
     public SKRectI Area { get; }
 
@@ -46,8 +54,18 @@ public sealed class Sprite : EngineObject
     /// <summary>Grows when the sprite ends.</summary>
     internal long Stamp { get; private set; }
 
+    /// <summary>When the image was last needed, in game time.</summary>
+    internal double LastUse { get; private set; }
+
     /// <summary>Just the sprite's part of the image; the two share their pixels.</summary>
-    internal SKImage Picture => _picture ??= Area == Image.Info.Rect ? Image : Image.Subset(Area);
+    internal SKImage Picture
+    {
+        get
+        {
+            LastUse = GameClock.Time;
+            return _picture ??= Area == Image.Info.Rect ? Image : Image.Subset(Area);
+        }
+    }
 
     /// <summary>Whether no pixel is clear or half clear.</summary>
     internal bool IsSolid => _isSolid ??= Picture.AlphaType == SKAlphaType.Opaque || HasOnlySolidPixels();
@@ -55,6 +73,14 @@ public sealed class Sprite : EngineObject
     /// <summary>Draws the sprite into a rectangle.</summary>
     public void Draw(SKCanvas canvas, SKRect place, Colour colour, ImageType type = ImageType.Simple) =>
         SpritePainter.Draw(canvas, this, place, colour, type);
+
+    /// <summary>Gives back the memory of an image that can be read again.</summary>
+    internal void PutAside()
+    {
+        // The garbage collector takes it. Disposed of here, it could be handed out once more to the thread that reads the next one.
+        if (_readAgain is not null && _image is { IsCompletedSuccessfully: true })
+            (_image, _picture) = (null, null);
+    }
 
     public override void Destroy()
     {

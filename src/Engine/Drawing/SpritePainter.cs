@@ -12,10 +12,16 @@ internal static class SpritePainter
 {
     private const int MostCopies = 4000;
 
+    /// <summary>Images of so many pixels are put aside when nothing but their copies was needed for some seconds.</summary>
+    private const int LargeImage = 200 * 200;
+    private const double KeepTime = 5;
+
     private static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions Linear = new(SKFilterMode.Linear);
 
     private static readonly Dictionary<Look, Copy> Copies = [];
+    private static readonly HashSet<Sprite> Copied = [];
+    private static double _nextTidying;
     private static long _bytes;
     private static long _uses;
 
@@ -102,6 +108,8 @@ internal static class SpritePainter
         {
             copy.Picture = Make(look, sprite);
             _bytes += look.Bytes;
+            if (sprite.Area.Width * sprite.Area.Height >= LargeImage)
+                Copied.Add(sprite);
             if (_bytes > Limit || Copies.Count > MostCopies)
                 Shrink();
         }
@@ -118,6 +126,21 @@ internal static class SpritePainter
         surface.Canvas.Scale(scale.X, scale.Y);
         Draw(surface.Canvas, sprite, SKRect.Create(look.Size.Width / scale.X, look.Size.Height / scale.Y), look.Type, paint);
         return surface.Snapshot();
+    }
+
+    /// <summary>Puts large images aside that only their copies were needed of; a look of another size has them read again.</summary>
+    public static void Tidy()
+    {
+        if (GameClock.Time < _nextTidying)
+            return;
+        _nextTidying = GameClock.Time + 1;
+        Copied.RemoveWhere(sprite =>
+        {
+            if (GameClock.Time - sprite.LastUse <= KeepTime)
+                return sprite.IsDestroyed;
+            sprite.PutAside();
+            return true;
+        });
     }
 
     /// <summary>Gives up the copies that have gone unused for longest.</summary>

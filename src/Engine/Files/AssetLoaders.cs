@@ -62,8 +62,9 @@ public static class AssetLoaders
     private static Sprite ReadSprite(Bundle bundle, BundleAsset asset)
     {
         var border = asset.Border is [var left, var top, var right, var bottom] ? new Vector4(left, top, right, bottom) : default;
-        var (size, picture) = Pictures.DecodeLater(bundle.Read(asset)) ?? throw new InvalidDataException($"{asset.Path} is no picture.");
-        return new(picture, size, asset.Scale ?? 1, border) { Name = Path.GetFileNameWithoutExtension(asset.Path) };
+        var sprite = Pictures.DecodeLater(bundle.Read(asset), asset.Scale ?? 1, border) ?? throw new InvalidDataException($"{asset.Path} is no picture.");
+        sprite.Name = Path.GetFileNameWithoutExtension(asset.Path);
+        return sprite;
     }
 
     private static SKImage ReadPicture(Bundle bundle, BundleAsset asset) =>

@@ -1,5 +1,7 @@
 using System.Numerics;
 using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Files;
+using Clubroom.Engine.Layouts;
 using Clubroom.Engine.Objects;
 using SkiaSharp;
 
@@ -183,6 +185,28 @@ public sealed class ViewTests
         using var pixels = target.Image.PeekPixels();
         Assert.InRange(pixels.GetPixelColor(21, 10).Red, 60, 160);
         Assert.InRange(pixels.GetPixelColor(2, 10).Red, 250, 255);
+    }
+
+    [Fact]
+    public void An_image_that_is_out_of_use_comes_back_when_another_size_is_wanted()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(400, 400));
+        surface.Canvas.Clear(SKColor.Parse(Red));
+        AssetLoaders.Register(new LayoutReader());
+        using var bundle = Bundle.Open(Bundle.Write(new([], [new("Assets/a.png", "sprite", "0.png")]), new Dictionary<string, byte[]> { ["0.png"] = surface.Snapshot().ToPng() }))!;
+        var sprite = (Sprite)bundle.Load("Assets/a.png", typeof(Sprite))!;
+        using var paper = new Paper(100, 100);
+        var image = paper.Add<Image>(0, 0, 50, 50);
+        image.Sprite = sprite;
+        paper.Draw();
+        var before = sprite.Image;
+        for (var i = 0; i < 30; i++)
+            GameLoop.Run(0.3);
+        paper.Draw();
+        image.Transform.Size = new(80, 80);
+        paper.Draw();
+        Assert.NotSame(before, sprite.Image);
+        Assert.Equal([Red, Black], [paper[75, 75], paper[85, 85]]);
     }
 
     private static Camera Camera(string name, int order)

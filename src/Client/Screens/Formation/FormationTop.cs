@@ -53,12 +53,15 @@ public sealed class FormationCardViewModel : CardViewModelBase
     public ViewState Rhythm_State = ViewState.Invisible, Melody_State = ViewState.Invisible, Harmony_State = ViewState.Invisible, Skill_State = ViewState.Invisible;
     public string LevelValue = "", TotalValue = "", RhythmValue = "", MelodyValue = "", HarmonyValue = "";
     public string SkillLvValue = "", SkillNameLabel = "", SkillEffectLabel = "";
+
+    /// <summary>The student, who steps out of the card.</summary>
+    public Asset? StudentImage;
 }
 
 /// <summary>Shows the player's formations, one at a time; its opener changes them.</summary>
 public sealed class FormationTopController : Controller<FormationTopViewModel, FormationTopLinkerModel>
 {
-    private const int Places = 5;
+    private const int Places = 5, Uniform = 1, StageCostume = 2;
 
     private FormationTopViewModel _ViewModel = null!;
     private FormationTopLinkerModel _Linker = null!;
@@ -202,6 +205,9 @@ public sealed class FormationTopController : Controller<FormationTopViewModel, F
             SkillEffectLabel = MasterUtil.Get<MstCardSkills>(mst.skillId).description ?? "",
         };
         CardThumbnailUtil.SetData(viewModel, card, isIllustSetting: true, showSpEffect: true);
+        (viewModel.ShaderCard_State, viewModel.ShaderOverCardImage_State, viewModel.DefaultCardImage_State) = (ViewState.Invisible, ViewState.Invisible, ViewState.Normal);
+        viewModel.DefaultCardImage = $"Assets/App/Scenes/CardFormation/AssetBundles/ground_{mst.element:D5}_{mst.rarity:D5}.png";
+        viewModel.StudentImage = Rpath.CostumeStandChara(mst.mstCharacterId, _Type == StageType.Concert ? StageCostume : Uniform);
         viewModel.Status_State = ViewStateUtil.IsVisible(_CardViewState != CardViewState.Skill);
         viewModel[_CardViewState switch
         {
