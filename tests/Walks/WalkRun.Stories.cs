@@ -31,10 +31,15 @@ public sealed partial class WalkRun
         {
             if (taps > 20000)
                 throw new WalkException($"'{until}' does not come in this story.");
-            if (!IsLocked && Sight.Find("ScreenButton") is { IsActive: true } screen && Sight.WhatIsAt(Sight.PlaceOf(screen)) == screen)
-                Hold("ScreenButton", 0);
-            else
-                RunFrame();
+            // The story may take the button away at any moment, which is no fault.
+            if (!IsLocked && Sight.Find("ScreenButton") is { IsActive: true } screen && Sight.PlaceOf(screen) is var place && Sight.WhatIsAt(place) == screen)
+            {
+                _hand.MoveTo(place);
+                _hand.Press();
+                Pass(Frame * 2);
+                _hand.Release();
+            }
+            RunFrame();
         }
     }
 

@@ -202,6 +202,9 @@ public sealed class HighTouchEndCommand : AdvCommandBase
     {
         CommandManager.PlayAnimation(behaviour);
         behaviour.GetArgumentData<HighTouchInfo>(nameof(HighTouchInfo)).AfterAction();
+        // What waits for the touch goes round for ever.
+        foreach (var waiting in (ClipPlayer[])[HighTouchAnimation, RingParticleLeft, RingParticleRight])
+            waiting.StopSafe();
         RingParticleLeft.Play(TOUCH_END);
         RingParticleRight.Play(TOUCH_END);
         return PlayToEnd(HighTouchAnimation, CLIP);
