@@ -46,6 +46,9 @@ internal sealed class HomeAnswers : AnswerFamily
     {
         var player = call.Player;
         player.Home.Visits++;
+        // A draw that was cut off has been paid for and given; the home shows once what it was.
+        var hasDrawLeft = player.Gacha.Open is not null;
+        player.Gacha.Open = null;
         return new()
         {
             HeaderData = PlayerStatus.Header(call),
@@ -63,6 +66,7 @@ internal sealed class HomeAnswers : AnswerFamily
                 MypageAdvId = ConversationOf(player, call.Now),
                 MypageStandCharaData = Student(player, call.Now),
                 MypageSettingCharaData = new() { CharaId = player.Home.CharacterId, CostumeId = player.CostumeOf(player.Home.CharacterId) },
+                IsExistGachaRecovery = hasDrawLeft,
                 IsShowUserBirthdayButton = player.IsBirthday(call.Now),
                 MyBoardGood = new() { MedalInfo = new() },
                 ExternalCampaignId = call.Desk.ExternalCampaignId,

@@ -1,9 +1,21 @@
 using Clubroom.Client.Screens.Title.Tutorial;
+using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Gacha;
 
 /// <summary>What the gacha list is opened with.</summary>
-public sealed class GachaLinker : MainContentLinkerBase;
+public sealed class GachaLinker : MainContentLinkerBase
+{
+    /// <summary>The gacha whose banner is chosen first; the first of the list if it is none of them.</summary>
+    public int FirstSelectGachaId;
+
+    /// <summary>Where the way back leads, and with what.</summary>
+    public ContentId BackContent = ContentId.Mypage;
+    public MainContentLinkerBase? BackContentLinker;
+
+    /// <summary>What is on offer; kept by the screen itself from its load to its end.</summary>
+    internal GachaContents Offers { get; set; } = new();
+}
 
 /// <summary>The draw that the presentation shows.</summary>
 public sealed class GachaMotionLinker

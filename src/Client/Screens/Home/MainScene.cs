@@ -1,5 +1,6 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Formation;
+using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Students;
@@ -29,6 +30,9 @@ public class MainViewModel : ViewModelBase
 
     [MainContentController(SceneDefine.ContentId.CardEnhance)]
     public CardEnhanceContentController Contents_CardEnhance = new();
+
+    [MainContentController(SceneDefine.ContentId.Gacha)]
+    public GachaController Contents_Gacha = new();
 
     [MainContentController(SceneDefine.ContentId.CardFormation)]
     public CardFormationContentController Contents_CardFormation = new();

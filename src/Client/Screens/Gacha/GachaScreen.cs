@@ -1,0 +1,149 @@
+using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Home;
+using static Define.Gacha;
+using static RvAppBase.SceneDefine;
+
+namespace Clubroom.Client.Screens.Gacha;
+
+public sealed class GachaViewModel : MainContentViewModelBase
+{
+    public HeaderController Header = new();
+    public GachaBackgroundLoadViewModel GachaBackground = new();
+    public GachaContentController GachaContent = new();
+    public GachaBannerDrumrollController GachaBannerDrumroll = new();
+    public GachaExecPopupRootController GachaExecPopupRoot = new();
+    public TapAction? ButtonGachaHistory;
+    public GachaHistoryPopupController GachaHistoryPopupContent = new();
+    public DefaultPopupContoroller GachaRecoveryErrorPopup = new();
+    public ToastContentController ToastContent = new();
+}
+
+/// <summary>The gachas on offer, one banner each; the chosen one fills the screen with its students and its buttons.</summary>
+public sealed class GachaController : MainContentControllerBase<GachaViewModel, GachaLinker>
+{
+    private const int BGM_ID = 7;
+    private const string GACHA_RECOVERY_SP_TEXT = "[@#ガチャ_ガチャリカバリ：エラーPU（SP）_本文]";
+
+    private GachaViewModel _ViewModel = null!;
+    private GachaLinker _Linker = null!;
+    private GachaInfoData? CurrentSelectGacha;
+    private bool ShowGachaBackground01;
+
+    protected override void _OnBeforeActionApi(GachaLinker linker, Action onComplete) => _Api(new GachaGet(), (offers, _) =>
+    {
+        HeaderInfo.SetData(offers.HeaderData);
+        linker.Offers = offers;
+        linker.Preload(_CreatePreloadAssetPathList(offers), onComplete);
+    });
+
+    protected override void _OnAction(GachaViewModel viewModel, GachaLinker linker)
+    {
+        (_ViewModel, _Linker) = (viewModel, linker);
+        _SetBackground?.Invoke(new() { BackgroundImagePath = Rpath.BackGround(1) });
+        _SetBgm?.Invoke(BGM_ID);
+        _ShowHeader(viewModel.Header, new()
+        {
+            BackButtonAction = GoBack,
+            OnNotesShopPopupCompleted = _ => ShowAgain(),
+            OnPresnetPopupCompleted = Restart,
+        });
+        viewModel.ButtonGachaHistory = () => viewModel.GachaHistoryPopupContent.ActionArgs = new();
+        if (linker.Offers.GachaDatas.Length > 0)
+        {
+            viewModel.GachaBannerDrumroll.ActionArgs = new()
+            {
+                GachaDatas = linker.Offers.GachaDatas,
+                FirstSelectGachaId = linker.FirstSelectGachaId,
+                OnSelectGachaBanner = _ChangeGachaContentView,
+            };
+        }
+        _ShowContent(viewModel, "page_fade_in", Arrive);
+    }
+
+    /// <summary>What the gachas look like, so that turning from one to the next never waits.</summary>
+    private static HashSet<string> _CreatePreloadAssetPathList(GachaContents offers) => [.. offers.GachaDatas.SelectMany(gacha =>
+    {
+        var mst = MasterUtil.Get<MstGachas>(gacha.Id);
+        string[] background = (BgType)mst.bgType switch
+        {
+            BgType.BandPrefab => [Rpath.GachaBackGroundPrefab(mst.id), .. GachaBandBgData.Of(mst).CardIds.Select(card => Rpath.GachaCardBand(mst.id, card))],
+            BgType.Image => [Rpath.GachaBackGround(mst.id)],
+            _ => [],
+        };
+        return background.Append(Rpath.Banner(Define.Banner.IconType.Gachas, gacha.Id, isInfoSize: false));
+    })];
+
+    private void GoBack() => _ChangeContent?.Invoke((int)_Linker.BackContent, _Linker.BackContentLinker, false);
+
+    /// <summary>Presents may have brought tickets.</summary>
+    private void Restart()
+    {
+        _Linker.FirstSelectGachaId = CurrentSelectGacha?.Id ?? 0;
+        _ChangeContent?.Invoke((int)ContentId.Gacha, _Linker, true);
+    }
+
+    private void Arrive()
+    {
+        var offers = _Linker.Offers;
+        if (offers.IsGachaRecoveryError)
+            _ViewModel.GachaRecoveryErrorPopup.ActionArgs = new() { BodyLabel = LocalizeUtil.GetUILocalizeText(GACHA_RECOVERY_SP_TEXT) };
+        if (offers.AchievementIds.Length > 0)
+        {
+            SocialPlatformManager.CompleteAchievements(offers.AchievementIds, completed =>
+                _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), null));
+        }
+        _ViewModel.ToastContent.ActionArgs = new() { Infos = offers.ToastInfo };
+    }
+
+    private void ShowAgain()
+    {
+        if (CurrentSelectGacha is { } gacha)
+            _ChangeGachaContentView(gacha);
+        _Input.Lock = false;
+    }
+
+    private void _ChangeGachaContentView(GachaInfoData gacha)
+    {
+        var mst = MasterUtil.Get<MstGachas>(gacha.Id);
+        if (CurrentSelectGacha != gacha)
+            _SetGachaBackground(mst);
+        CurrentSelectGacha = gacha;
+        _ViewModel.GachaContent.ActionArgs = new()
+        {
+            GachaData = gacha,
+            MstGacha = mst,
+            GachaTickets = _Linker.Offers.GachaTickets,
+            OpenGachaExecPopupEvent = button => _ViewModel.GachaExecPopupRoot.ActionArgs = new()
+            {
+                MstGacha = mst,
+                MstGachaDetail = button,
+                Ticket = button.useAssetType == (int)ItemType.GachaTicket ? Array.Find(_Linker.Offers.GachaTickets, ticket => ticket.ItemId == button.useAssetId) : null,
+                UpperLimitData = gacha.UpperLimitData,
+                OnNotesShopPopupCompleted = ShowAgain,
+            },
+        };
+    }
+
+    /// <summary>Bands take turns in two places, so that one can go while the next comes.</summary>
+    private void _SetGachaBackground(MstGachas gacha)
+    {
+        var background = _ViewModel.GachaBackground;
+        background.Image01_State = background.Band01_State = background.Band02_State = ViewState.Invisible;
+        switch ((BgType)gacha.bgType)
+        {
+            case BgType.Image:
+                (background.Image01, background.Image01_State) = (Rpath.GachaBackGround(gacha.id), ViewState.Normal);
+                break;
+            case BgType.BandPrefab:
+                var band = ShowGachaBackground01 ? background.Band02 : background.Band01;
+                band.LoadPath = Rpath.GachaBackGroundPrefab(gacha.id);
+                band.ActionArgs = new() { MstGacha = gacha };
+                if (ShowGachaBackground01)
+                    background.Band02_State = ViewState.Normal;
+                else
+                    background.Band01_State = ViewState.Normal;
+                ShowGachaBackground01 = !ShowGachaBackground01;
+                break;
+        }
+    }
+}

@@ -1,0 +1,147 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Rules;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+using MasterModel;
+using static Define.Card;
+using static Define.Gacha;
+using static Define.Rarity;
+
+namespace Clubroom.Server.Plays;
+
+/// <summary>Where gachas are offered: which are open, which of their buttons can be pressed, and what their points are worth.</summary>
+internal static class GachaCounter
+{
+    /// <summary>The first draw of a new player, who finds nothing else on offer.</summary>
+    public const int TutorialButton = 10;
+
+    private const int Everlasting = 1;
+
+    public static GachaInfoData[] Offers(Call call)
+    {
+        if (call.Player.IsTutorial)
+            return [Describe(call, MasterUtil.Get<MstGachas>(Everlasting))];
+        return [.. MasterUtil.GetTable<MstGachas>().Where(gacha => IsOpen(gacha, call.Now)).OrderBy(gacha => !PeriodOf(gacha).HasEnd).Select(gacha => Describe(call, gacha))];
+    }
+
+    public static bool IsOpen(int gachaId, DateTime now) => MasterUtil.Find<MstGachas>(gachaId) is { } gacha && IsOpen(gacha, now);
+
+    public static GachaOffer OfferOf(int gachaId) =>
+        MasterUtil.GetTable<GachaOffer>().FirstOrDefault(offer => offer.gachaId == gachaId) ?? new(gachaId, "ガチャ", "");
+
+    public static GachaButtonState StateOf(Player player, MstGachaDetails button, DateTime now)
+    {
+        var use = player.Gacha.Buttons.GetValueOrDefault(button.id);
+        return (GachaDetailLimitType)button.limitType switch
+        {
+            GachaDetailLimitType.DayReset when use is not null && ClubTime.IsSameDay(use.LastAt, now) && use.Today >= button.limitCount => GachaButtonState.DayExecEnd,
+            GachaDetailLimitType.AllTime when use?.Total >= button.limitCount => GachaButtonState.LimitEnd,
+            _ => GachaButtonState.Normal,
+        };
+    }
+
+    /// <summary>Notes that a button was pressed, and the points for its cards.</summary>
+    public static void Count(Player player, MstGachaDetails button, DateTime now)
+    {
+        if (!player.Gacha.Buttons.TryGetValue(button.id, out var use))
+            player.Gacha.Buttons[button.id] = use = new();
+        (use.Today, use.Total, use.LastAt) = ((ClubTime.IsSameDay(use.LastAt, now) ? use.Today : 0) + 1, use.Total + 1, now);
+
+        if (MasterUtil.Find<MstGachaUpperLimitTypes>(button.mstGachaId) is not { } limit)
+            return;
+        var (held, earned, most) = PointsOf(player, limit);
+        player.Gacha.Points[limit.id] = held + Math.Clamp(most - earned, 0, limit.addNum * button.totalDischarge);
+    }
+
+    public static GachaUpperLimitData PointsOf(Call call, int gachaId)
+    {
+        if (MasterUtil.Find<MstGachaUpperLimitTypes>(gachaId) is not { } limit)
+            return new();
+        var (player, targets) = (call.Player, TargetsOf(gachaId));
+        var (held, earned, most) = PointsOf(player, limit);
+        var exchanged = player.Gacha.Exchanged.GetValueOrDefault(gachaId, []);
+        return new()
+        {
+            TotalGetPoint = earned,
+            CurrentPoint = held,
+            RequirePoint = limit.limitCount,
+            MaxPoint = most,
+            RemainCount = targets.Length - exchanged.Count,
+            BalloonText = "好きな1枚をえらべます！",
+            TargetCards = [.. Grown(call, targets).Select(card => new GachaUpperLimitCard { CardDetail = card, CardNum = OwnedOf(player, card.MstCardId), CanReceive = !exchanged.Contains(card.MstCardId) })],
+        };
+    }
+
+    /// <exception cref="Refusal">The card isn't among those on offer, was chosen before, or the points don't suffice.</exception>
+    public static void PayPoints(Call call, int gachaId, int cardId)
+    {
+        var book = call.Player.Gacha;
+        var exchanged = book.Exchanged.GetValueOrDefault(gachaId, []);
+        if (MasterUtil.Find<MstGachaUpperLimitTypes>(gachaId) is not { } limit || !TargetsOf(gachaId).Contains(cardId)
+            || exchanged.Contains(cardId) || book.Points.GetValueOrDefault(gachaId) < limit.limitCount)
+        {
+            throw new Refusal(RvbExceptionCode.GACHA_CONDITION_ERROR, "このカードとは、いまは交換できません");
+        }
+        book.Points[gachaId] -= limit.limitCount;
+        book.Exchanged[gachaId] = [.. exchanged, cardId];
+    }
+
+    private static Period PeriodOf(MstGachas gacha) => Period.Of(gacha.startAt, gacha.endAt);
+
+    private static bool IsOpen(MstGachas gacha, DateTime now) => PeriodOf(gacha).Includes(now);
+
+    private static (int Held, int Earned, int Most) PointsOf(Player player, MstGachaUpperLimitTypes limit)
+    {
+        var held = player.Gacha.Points.GetValueOrDefault(limit.id);
+        return (held, held + player.Gacha.Exchanged.GetValueOrDefault(limit.id, []).Count * limit.limitCount, TargetsOf(limit.id).Length * limit.limitCount);
+    }
+
+    /// <summary>The cards that points can be exchanged for: those that the gacha is about, or the best ones of all.</summary>
+    private static int[] TargetsOf(int gachaId) => GachaRules.PickUpsOf(gachaId) is { Count: > 0 } pickups ? [.. pickups]
+        : [.. CardsOf(gachaId).Where(id => MasterUtil.Get<MstCards>(id).rarity == (int)RarityType.SSR)];
+
+    private static IEnumerable<int> CardsOf(int gachaId) => MasterUtil.GetTable<MstGachaCards>().Where(card => card.mstGachaId == gachaId).Select(card => card.mstCardId);
+
+    private static GachaInfoData Describe(Call call, MstGachas gacha)
+    {
+        var (period, pickups, isTutorial) = (PeriodOf(gacha), GachaRules.PickUpsOf(gacha.id), call.Player.IsTutorial);
+        int[] tickets = [.. MasterUtil.GetTable<MstItemGachaTickets>().Where(ticket => ticket.mstGachaId == gacha.id).Select(ticket => ticket.id)];
+        return new()
+        {
+            Id = gacha.id,
+            TimeLimitText = period.HasEnd ? $"{period.End:M月d日 H:mm}まで" : "",
+            GachaIntroductionUrl = $"gacha/introduction/{gacha.id}",
+            GachaPercentageUrl = $"gacha/percentage/{gacha.id}",
+            GachaButtonArray = [.. MasterUtil.GetTable<MstGachaDetails>()
+                .Where(button => button.mstGachaId == gacha.id && button.id == TutorialButton == isTutorial)
+                .Select(button => new GachaButtonData { Id = button.id, DayResetState = (int)StateOf(call.Player, button, call.Now) })],
+            GachaPickUpCards = [.. Grown(call, pickups.Count > 0 ? pickups : CardsOf(gacha.id)).Select(card => PickUp(call.Player, card))],
+            GachaPickUpType = (int)(pickups.Count > 0 ? GachaPickUpType.Normal : GachaPickUpType.None),
+            UpperLimitData = isTutorial ? new() : PointsOf(call, gacha.id),
+            CampaignType = gacha.campaignType,
+            CampaignOpenState = (int)CampaignOpenState.Open,
+            GachaNoticeInfoText = OfferOf(gacha.id).notice ?? "",
+            GachaNormalTicketId = tickets.ElementAtOrDefault(0),
+            GachaSrTicketId = tickets.ElementAtOrDefault(1),
+            GachaSsrTicketId = tickets.ElementAtOrDefault(2),
+        };
+    }
+
+    private static GachaPickUpCard PickUp(Player player, CardDetail card)
+    {
+        var story = MasterUtil.GetTable<MstCardStories>().FirstOrDefault(mst => mst.mstCardId == card.MstCardId);
+        return new() { CardDetail = card, StoryId = story?.id ?? 0, AdvId = story?.advId ?? 0, CardNum = OwnedOf(player, card.MstCardId) };
+    }
+
+    private static int OwnedOf(Player player, int cardId) => player.Cards.Find(card => card.MstCardId == cardId) is { } owned ? 1 + owned.OverLimit : 0;
+
+    /// <summary>Cards as strong as they can become.</summary>
+    private static CardDetail[] Grown(Call call, IEnumerable<int> cards) => call.Player.Describe([.. cards.Select(id =>
+    {
+        var card = new OwnedCard { MstCardId = id };
+        card.OverLimit = card.Mst.maxOverLimit;
+        card.Exp = CardGrowth.ExpAt(card.MaxLevel, card.Mst.rarity);
+        return card;
+    })], call.Now);
+}
