@@ -44,6 +44,8 @@ public sealed class HomeTests : GameTests
             new CardsmstCardIdChangeSettingPost().Path(102).Body(new()),
             new CardsEnhancemstCardIdLevelPost().Path(102).Body(new() { LevelItems = [Item.Create(1, 5, 1)] }),
             new CardsEnhancemstCardIdOverLimitPost().Path(102).Body(new()),
+            new StudentNotebookmstCharaIdCostumePost().Path(1).Body(new() { CostumeId = 1 }),
+            new StudentNotebookmstCharaIdBondsPost().Path(1).Body(new() { BondsItem = Item.Create(1, 7, 1) }),
         ];
 
         Assert.Equal(274, Endpoint.All.Count);

@@ -6,54 +6,94 @@ using MasterModel;
 
 namespace Clubroom.Server.Answers;
 
-/// <summary>What players get for coming back. It waits in the present box.</summary>
+/// <summary>What players get for coming back.</summary>
 internal sealed class LoginBonusAnswers : AnswerFamily
 {
+    private const int Daily = 1, OwnBirthday = 5, Comeback = 9;
+
     public LoginBonusAnswers()
     {
-        On(new LoginBonusCheckPost(), call =>
+        On(new LoginBonusCheckPost(), Check);
+        On(new LoginBonusNormalPost(), call =>
         {
-            if (!ClubTime.IsSameDay(call.Player.LoginBonuses.LastOf(LoginBonusBook.Daily), call.Now))
-                GiveDailyBonus(call.Player, call.Now);
-            return new();
+            var (player, bonus) = (call.Player, LoginBonuses.OfType(Daily)[0]);
+            var total = player.TakeDaily(bonus, call.Now, Giving(call));
+            int[] students = [.. Wardrobe.Students().Select(student => student.id)];
+            int Student(int place) => students[(player.LoginBonuses.Days * 5 + place) % students.Length];
+            return new()
+            {
+                MstLoginBonusId = bonus,
+                GetRewardOrder = player.LoginBonuses.Taken[bonus].Order,
+                TotalLoginCount = player.LoginBonuses.Days,
+                GetTotalRewardId = total?.id ?? 0,
+                CharacterId = Student(0),
+                LeftSdCharacterId = Student(1),
+                RightSdCharacterId = Student(2),
+            };
         });
-        On(new LoginBonusUserPost(), Congratulate);
-    }
-
-    private static void GiveDailyBonus(Player player, DateTime now)
-    {
-        var day = ++player.LoginBonuses.Days;
-        var rewards = MasterUtil.GetTable<MstLoginBonusRewards>().Where(reward => reward.mstLoginBonusId == LoginBonusBook.Daily).ToArray();
-        player.LoginBonuses.Taken[LoginBonusBook.Daily] = new() { At = now, Order = (day - 1) % Math.Max(1, rewards.Length) + 1 };
-        if (rewards.Length > 0)
-            Send(player, rewards[(day - 1) % rewards.Length], "ログインボーナス", now);
-        foreach (var total in MasterUtil.GetTable<MstTotalLoginBonusRewards>().Where(total => total.totalDayCount == day))
-            player.Send(Item.Create(total.itemId, total.itemType, total.itemNum), $"通算{total.totalDayCount}日ログインボーナス", now);
-        foreach (var campaign in HomeOffers.OpenCampaigns(now).Where(campaign => campaign.itemNum > 0))
-            player.Send(Item.Create(campaign.itemId, campaign.itemType, campaign.itemNum), campaign.name ?? "", now);
-    }
-
-    /// <summary>The student at home congratulates as often as the player likes, and gives a present once a year.</summary>
-    private static LoginBonusUserContents Congratulate(Call call)
-    {
-        var player = call.Player;
-        if (player.IsBirthday(call.Now) && player.LoginBonuses.LastOf(LoginBonusBook.Birthday).Year != call.Now.Year)
+        On(new LoginBonusCampaignPost(), call => new()
         {
-            player.LoginBonuses.Taken[LoginBonusBook.Birthday] = new() { At = call.Now, Order = 1 };
-            foreach (var reward in MasterUtil.GetTable<MstLoginBonusRewards>().Where(reward => reward.mstLoginBonusId == LoginBonusBook.Birthday))
-                Send(player, reward, "お誕生日おめでとう！", call.Now);
+            CampaignLoginBonusData =
+            [
+                .. call.Player.TakeCampaigns(call.Now, Giving(call)).Select(bonus => new LoginBonusCampaignData
+                {
+                    MstLoginBonusId = bonus,
+                    GetRewardOrder = call.Player.LoginBonuses.Taken[bonus].Order,
+                }),
+            ],
+        });
+        On(new LoginBonusComebackPost(), call =>
+        {
+            var bonus = LoginBonuses.OfType(Comeback)[0];
+            call.Player.TakeComeback(bonus, call.Now, Giving(call));
+            return new() { MstLoginBonusId = bonus, CharacterId = call.Player.Home.CharacterId, SetItemId = 1 };
+        });
+        On(new LoginBonusCharacterPost(), call =>
+        {
+            var bonus = call.Player.DueBirthdays(call.Now).FirstOrDefault();
+            return new()
+            {
+                MstLoginBonusId = bonus,
+                GetRewardOrder = bonus == 0 ? 0 : 1,
+                CharacterId = bonus == 0 ? 0 : bonus - Notebook.BirthdayBonus,
+                MypageCharacterId = call.Player.Home.CharacterId,
+            };
+        });
+        On(new LoginBonusUserPost(), call =>
+        {
+            var (player, bonus) = (call.Player, LoginBonuses.OfType(OwnBirthday)[0]);
+            return new()
+            {
+                MstLoginBonusId = bonus,
+                GetRewardOrder = player.DueBonuses(call.Now).Contains(bonus) ? 1 : 0,
+                CharacterId = player.Home.CharacterId,
+                Month = player.BirthMonth,
+                Day = player.BirthDay,
+                UserName = player.Name,
+            };
+        });
+        On(new LoginBonusPlayedPost(), (call, played) => call.Player.TakeBirthday(played.mst_login_bonus_id, call.Now, Giving(call)));
+    }
+
+    /// <summary>
+    /// Once a day it sends what campaigns promise for each login. While there is no scene that hands out the bonuses
+    /// themselves, they come by the same way; then this names <see cref="LoginBonuses.DueBonuses"/> in place of taking them.
+    /// </summary>
+    private static LoginBonusCheckContents Check(Call call)
+    {
+        var (player, now) = (call.Player, call.Now);
+        void Send(Item reward, string reason) => player.Send(reward, reason, now);
+
+        if (!ClubTime.IsSameDay(player.LoginBonuses.CheckedAt, now))
+        {
+            player.LoginBonuses.CheckedAt = now;
+            foreach (var campaign in HomeOffers.OpenCampaigns(now).Where(campaign => campaign.itemNum > 0))
+                Send(Item.Create(campaign.itemId, campaign.itemType, campaign.itemNum), campaign.name ?? "");
         }
-        return new()
-        {
-            MstLoginBonusId = LoginBonusBook.Birthday,
-            GetRewardOrder = 1,
-            CharacterId = player.Home.CharacterId,
-            Month = player.BirthMonth,
-            Day = player.BirthDay,
-            UserName = player.Name,
-        };
+        player.TakeBonuses(now, Send);
+        return new();
     }
 
-    private static void Send(Player player, MstLoginBonusRewards reward, string description, DateTime now) =>
-        player.Send(Item.Create(reward.itemId, reward.itemType, reward.itemNum), description, now);
+    /// <summary>Into the player's hands, or to the present box if they can't hold more.</summary>
+    private static Hand Giving(Call call) => (reward, reason) => call.Player.GiveOrSend(reward, reason, call.Now);
 }

@@ -30,6 +30,7 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
     public Player LogIn(string device)
     {
         var visitor = desk.Players.Find(device) ?? Welcome(desk.Players.Add(device));
+        visitor.NoticeAbsence(Now);
         visitor.LastLoginAt = Now;
         visitor.OpenWhatIsDue(Now);
         NewSession = desk.Sessions.Open(visitor.Id);

@@ -12,6 +12,9 @@ internal sealed class LoginBonusBook
     /// <summary>On how many days there has been one.</summary>
     public int Days;
 
+    /// <summary>When the campaigns' presents for a login were last sent.</summary>
+    public DateTime CheckedAt;
+
     /// <summary>The last login before a long absence, while the bonus for it waits.</summary>
     public DateTime AwaySince;
 

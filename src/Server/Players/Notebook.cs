@@ -14,7 +14,7 @@ internal static class Notebook
     private const int BondMemory = 1, BirthdayMemory = 2;
 
     /// <summary>The login bonus for a student's birthday has this number and hers.</summary>
-    private const int BirthdayBonus = 100;
+    public const int BirthdayBonus = 100;
 
     public static bool HasNewStory(this Player player, int characterId) => MasterUtil.GetTable<MstCharacterStories>()
         .Any(story => story.mstCharacterId == characterId && player.Stories.Find(StoryType.Character, story.id) is { IsRead: false });

@@ -72,9 +72,12 @@ internal sealed class Player
 
     public int PaidNotes => NotePurchases.Sum(purchase => purchase.Left);
 
-    /// <summary>Who was born on 29 February celebrates a day earlier in common years.</summary>
-    public bool IsBirthday(DateTime now) =>
-        (now.Month, now.Day) == (BirthMonth, (BirthMonth, BirthDay) is (2, 29) && !DateTime.IsLeapYear(now.Year) ? 28 : BirthDay);
+    /// <summary>From dawn to dawn. Who was born on 29 February celebrates a day earlier in common years.</summary>
+    public bool IsBirthday(DateTime now)
+    {
+        var today = ClubTime.DayOf(now);
+        return (today.Month, today.Day) == (BirthMonth, (BirthMonth, BirthDay) is (2, 29) && !DateTime.IsLeapYear(today.Year) ? 28 : BirthDay);
+    }
 }
 
 internal sealed class NotePurchase

@@ -31,7 +31,7 @@ internal static class ReturningPlayer
         (player.Name, player.AdvName, player.Comment) = ("ミオ", "ミオ", "毎日すこしずつ練習中です♪");
         (player.Gender, player.BirthMonth, player.BirthDay) = (1, 6, 21);
         player.IsTutorial = false;
-        (player.Exp, player.LoginBonuses.Days) = (24_680, 96);
+        (player.Exp, player.LoginBonuses.Days) = (24_680, 95);
         player.Stamina.Value = 38;
 
         player.Deeds = new() { [Deed.FinishPractice] = 32, [Deed.PlayConcert] = 6, [Deed.WinChapterConcert] = 1, [Deed.RaiseCardLevel] = 49 };
@@ -46,6 +46,8 @@ internal static class ReturningPlayer
         player.Milestones = new();
         player.NotePurchases = [new() { Bought = 480, Left = 120, BoughtAt = now.AddDays(-40) }];
 
+        player.TakeBonuses(now, (_, _) => { });
+        player.LoginBonuses.CheckedAt = now;
         player.Presents = [];
         player.Send(Item.Create(1, (int)ItemType.FreeMoney, 100), "定期演奏会の成功をお祝いして", now.AddDays(-2));
         player.Send(Item.Create(2, (int)ItemType.StaminaRecovery, 2), "差し入れです", now.AddHours(-5), keptFor: TimeSpan.FromDays(7));

@@ -1,0 +1,120 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using MasterModel;
+
+namespace Clubroom.Server.Players;
+
+/// <summary>Puts a reward where it belongs, with a word on what it is for.</summary>
+internal delegate void Hand(Item reward, string reason);
+
+/// <summary>Which login bonuses are due, and what they give. Each is taken once a day, a birthday's once a year.</summary>
+internal static class LoginBonuses
+{
+    private const int Daily = 1, OwnBirthday = 5, Comeback = 9;
+
+    /// <summary>After this many days a player is greeted as somebody who has come back.</summary>
+    private const int LongAbsence = 30;
+
+    private static readonly int[] StudentBirthdays = [4, 11, 12];
+
+    /// <summary>Remembers a long absence, before the login covers it up.</summary>
+    public static void NoticeAbsence(this Player player, DateTime now)
+    {
+        if (player.LastLoginAt != default && now - player.LastLoginAt >= TimeSpan.FromDays(LongAbsence))
+            player.LoginBonuses.AwaySince = player.LastLoginAt;
+    }
+
+    /// <summary>In the order in which they are shown.</summary>
+    public static int[] DueBonuses(this Player player, DateTime now) =>
+    [
+        .. OfType(Daily).Where(bonus => !player.HasTaken(bonus, now)),
+        .. DueCampaigns(player, now),
+        .. player.LoginBonuses.AwaySince == default ? [] : OfType(Comeback),
+        .. DueBirthdays(player, now),
+        .. player.IsBirthday(now) ? OfType(OwnBirthday).Where(bonus => !player.HasTaken(bonus, now)) : [],
+    ];
+
+    public static bool HasTaken(this Player player, int bonusId, DateTime now) => ClubTime.IsSameDay(player.LoginBonuses.LastOf(bonusId), now);
+
+    /// <summary>The rewards go round and round; certain numbers of days bring one more.</summary>
+    /// <returns>The row of the total that was reached today; none on most days.</returns>
+    public static MstTotalLoginBonusRewards? TakeDaily(this Player player, int bonusId, DateTime now, Hand hand)
+    {
+        var book = player.LoginBonuses;
+        var isNew = !player.HasTaken(bonusId, now);
+        if (isNew)
+        {
+            book.Days++;
+            player.Take(bonusId, (book.Days - 1) % Math.Max(1, LastOrder(bonusId)) + 1, "ログインボーナス", now, hand);
+        }
+        var total = Array.Find(MasterUtil.GetTable<MstTotalLoginBonusRewards>(), total => total.totalDayCount == book.Days);
+        if (isNew && total is not null)
+            hand(Item.Create(total.itemId, total.itemType, total.itemNum), $"通算{total.totalDayCount}日ログインボーナス");
+        return total;
+    }
+
+    /// <returns>All campaigns that have given something today.</returns>
+    public static int[] TakeCampaigns(this Player player, DateTime now, Hand hand)
+    {
+        foreach (var bonus in DueCampaigns(player, now))
+            player.Take(bonus, NextOrder(player, MasterUtil.Get<MstLoginBonuses>(bonus)), "期間限定ログインボーナス", now, hand);
+        return [.. Campaigns(now).Select(bonus => bonus.id).Where(bonus => player.HasTaken(bonus, now))];
+    }
+
+    public static void TakeComeback(this Player player, int bonusId, DateTime now, Hand hand)
+    {
+        if (player.LoginBonuses.AwaySince == default)
+            return;
+        player.LoginBonuses.AwaySince = default;
+        player.LoginBonuses.Taken[bonusId] = new() { At = now, Order = 1 };
+        foreach (var reward in MasterUtil.GetTable<MstLoginBonusRewards>().Where(reward => reward.mstLoginBonusId == bonusId))
+            hand(Item.Create(reward.itemId, reward.itemType, reward.itemNum), "おかえりなさい！");
+    }
+
+    /// <summary>Celebrates a birthday, a student's or the player's own, if it is today and has not been celebrated yet.</summary>
+    public static void TakeBirthday(this Player player, int bonusId, DateTime now, Hand hand)
+    {
+        var type = MasterUtil.Find<MstLoginBonuses>(bonusId)?.bonusType ?? 0;
+        if ((type == OwnBirthday || StudentBirthdays.Contains(type)) && player.DueBonuses(now).Contains(bonusId))
+            player.Take(bonusId, 1, type == OwnBirthday ? "お誕生日おめでとう！" : "お誕生日のおすそわけ", now, hand);
+    }
+
+    /// <summary>Takes all that is due at once.</summary>
+    public static void TakeBonuses(this Player player, DateTime now, Hand hand)
+    {
+        foreach (var bonus in player.DueBonuses(now))
+            player.TakeBirthday(bonus, now, hand);
+        player.TakeDaily(OfType(Daily)[0], now, hand);
+        player.TakeCampaigns(now, hand);
+        player.TakeComeback(OfType(Comeback)[0], now, hand);
+    }
+
+    public static int[] OfType(int type) => [.. MasterUtil.GetTable<MstLoginBonuses>().Where(bonus => bonus.bonusType == type).Select(bonus => bonus.id)];
+
+    public static int[] DueBirthdays(this Player player, DateTime now) =>
+    [
+        .. MasterUtil.GetTable<MstLoginBonuses>()
+            .Where(bonus => StudentBirthdays.Contains(bonus.bonusType) && Period.Of(bonus.startAt, bonus.endAt).Includes(now) && !player.HasTaken(bonus.id, now))
+            .Select(bonus => bonus.id),
+    ];
+
+    private static IEnumerable<MstLoginBonuses> Campaigns(DateTime now) => MasterUtil.GetTable<MstLoginBonuses>().Where(bonus =>
+        bonus.bonusType is not (Daily or OwnBirthday or Comeback) && !StudentBirthdays.Contains(bonus.bonusType) && Period.Of(bonus.startAt, bonus.endAt).Includes(now));
+
+    private static int[] DueCampaigns(Player player, DateTime now) =>
+        [.. Campaigns(now).Where(bonus => !player.HasTaken(bonus.id, now) && NextOrder(player, bonus) <= LastOrder(bonus.id)).Select(bonus => bonus.id)];
+
+    /// <summary>What was taken before a campaign began belongs to an earlier one.</summary>
+    private static int NextOrder(Player player, MstLoginBonuses bonus) =>
+        player.LoginBonuses.Taken.GetValueOrDefault(bonus.id) is { } last && last.At >= Period.Of(bonus.startAt, bonus.endAt).Start ? last.Order + 1 : 1;
+
+    private static int LastOrder(int bonusId) =>
+        MasterUtil.GetTable<MstLoginBonusRewards>().Where(reward => reward.mstLoginBonusId == bonusId).Select(reward => reward.order).DefaultIfEmpty().Max();
+
+    private static void Take(this Player player, int bonusId, int order, string reason, DateTime now, Hand hand)
+    {
+        player.LoginBonuses.Taken[bonusId] = new() { At = now, Order = order };
+        foreach (var reward in MasterUtil.GetTable<MstLoginBonusRewards>().Where(reward => reward.mstLoginBonusId == bonusId && reward.order == order))
+            hand(Item.Create(reward.itemId, reward.itemType, reward.itemNum), reason);
+    }
+}

@@ -1,0 +1,61 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Server.Players;
+
+namespace Clubroom.Server.Tests;
+
+/// <summary>Every day brings each of its bonuses once.</summary>
+public sealed class LoginBonusTests : GameTests
+{
+    [Fact]
+    public async Task Thirty_days_bring_thirty_bonuses_and_a_milestone_now_and_then()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var first = await client.Call(new LoginBonusNormalPost());
+        var milestones = 0;
+        for (var day = 1; day <= 30; day++)
+        {
+            Now += TimeSpan.FromDays(1);
+            var bonus = await client.Call(new LoginBonusNormalPost());
+            Assert.Equal((first.TotalLoginCount + day, (first.GetRewardOrder + day - 1) % 7 + 1), (bonus.TotalLoginCount, bonus.GetRewardOrder));
+            milestones += bonus.GetTotalRewardId > 0 ? 1 : 0;
+
+            var notes = (await client.Call(new HeaderGet())).HeaderData;
+            Assert.Equal(bonus.TotalLoginCount, (await client.Call(new LoginBonusNormalPost())).TotalLoginCount);
+            Assert.Equal(Assert.IsType<HeaderData>(notes).UserStatus!.CoinNum, (await client.Call(new HeaderGet())).HeaderData!.UserStatus!.CoinNum);
+        }
+        Assert.InRange(milestones, 1, 10);
+    }
+
+    [Fact]
+    public async Task Birthdays_are_celebrated_once_a_year()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        Now = new(2026, 4, 12, 6, 0, 0, TimeSpan.FromHours(9));
+
+        var birthday = await client.Call(new LoginBonusCharacterPost());
+        Assert.Equal((101, 1, 1), (birthday.MstLoginBonusId, birthday.GetRewardOrder, birthday.CharacterId));
+        await client.Call(new LoginBonusPlayedPost().Body(new() { mst_login_bonus_id = birthday.MstLoginBonusId }));
+        Assert.Equal(0, (await client.Call(new LoginBonusCharacterPost())).MstLoginBonusId);
+        Assert.Contains((await client.Call(new StudentNotebookmstCharaIdMemoriesGet().Path(1))).MemoryList, memory => memory is { Type: 2, State: > 0, MstId: 101 });
+
+        Assert.Equal(0, (await client.Call(new LoginBonusUserPost())).GetRewardOrder);
+        Now = new(2026, 6, 21, 6, 0, 0, TimeSpan.FromHours(9));
+        Assert.Equal(1, (await client.Call(new LoginBonusUserPost())).GetRewardOrder);
+        await client.Call(new LoginBonusPlayedPost().Body(new() { mst_login_bonus_id = 5 }));
+        Assert.Equal(0, (await client.Call(new LoginBonusUserPost())).GetRewardOrder);
+    }
+
+    [Fact]
+    public async Task Who_was_away_for_a_month_is_welcomed_back()
+    {
+        await Come(PlayerSeed.Returning);
+        Now += TimeSpan.FromDays(31);
+        var client = await ComeAgain();
+
+        Assert.Contains(9, Stored().DueBonuses(ClubTime.At(Now)));
+        Assert.Equal(9, (await client.Call(new LoginBonusComebackPost())).MstLoginBonusId);
+        await client.Call(new LoginBonusNormalPost());
+        Assert.DoesNotContain(9, Stored().DueBonuses(ClubTime.At(Now)));
+        Assert.DoesNotContain(1, Stored().DueBonuses(ClubTime.At(Now)));
+    }
+}
