@@ -1,4 +1,6 @@
+using System.Collections.Concurrent;
 using System.Reflection;
+using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Clubroom.Engine.Files;
@@ -52,6 +54,8 @@ internal abstract class ClipTarget
 
 internal abstract class ClipTarget<T> : ClipTarget
 {
+    private static readonly ConcurrentDictionary<FieldInfo, FieldPlace> Fields = new();
+
     [System.Diagnostics.CodeAnalysis.SetsRequiredMembers]
     protected ClipTarget(EngineObject owner, MemberInfo member)
     {
@@ -62,14 +66,27 @@ internal abstract class ClipTarget<T> : ClipTarget
             Set = property.SetMethod!.CreateDelegate<Action<T>>(owner);
             return;
         }
-        var field = (FieldInfo)member;
-        Get = () => (T)field.GetValue(owner)!;
-        Set = value => field.SetValue(owner, value);
+        var place = Fields.GetOrAdd((FieldInfo)member, PlaceOf);
+        Get = () => place(owner);
+        Set = value => place(owner) = value;
     }
+
+    private delegate ref T FieldPlace(object owner);
 
     protected Func<T> Get { get; }
 
     protected Action<T> Set { get; }
+
+    /// <summary>Reflection would make garbage with every value, and an expression takes longer to compile.</summary>
+    private static FieldPlace PlaceOf(FieldInfo field)
+    {
+        var method = new DynamicMethod(field.Name, typeof(T).MakeByRefType(), [typeof(object)], field.DeclaringType!, skipVisibility: true);
+        var code = method.GetILGenerator();
+        code.Emit(OpCodes.Ldarg_0);
+        code.Emit(OpCodes.Ldflda, field);
+        code.Emit(OpCodes.Ret);
+        return method.CreateDelegate<FieldPlace>();
+    }
 }
 
 /// <summary>A property made of up to four numbers. Where several clips move one, higher layers leave the rest of the weight to lower ones.</summary>

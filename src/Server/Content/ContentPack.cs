@@ -107,7 +107,8 @@ public sealed partial class ContentPack
         ThreadPool.GetMinThreads(out var threads, out var ports);
         ThreadPool.SetMinThreads(Math.Max(threads, 16 * workers), ports);
         // Music takes longest, and hundreds of megabytes while it is played: it has lanes of its own, and few.
-        var files = _files.Values.ToLookup(file => file.Assets.Any(asset => asset is SoundAsset));
+        // What begins with the longest doesn't end with a single lane at work.
+        var files = _files.Values.OrderByDescending(file => file.Size).ToLookup(file => file.Assets.Any(asset => asset is SoundAsset));
         Parallel.Invoke(() => Pack(files[true], (workers + 1) / 2), () => Pack(files[false], workers));
 
         void Pack(IEnumerable<PackedFile> some, int lanes) => Parallel.ForEach(
