@@ -77,4 +77,23 @@ public sealed class CardTests : GameTests
         Assert.True(further.RhythmCardAllPotential + further.MelodyCardAllPotential + further.HarmonyCardAllPotential
             > full.Card!.RhythmCardAllPotential + full.Card.MelodyCardAllPotential + full.Card.HarmonyCardAllPotential);
     }
+
+    [Fact]
+    public async Task A_present_can_be_chosen_once_and_a_ticket_spent_once()
+    {
+        var client = await Come(PlayerSeed.Poor, player => player.Items.Add(Item.Create(1, (int)ItemType.CardExchangeTicket, 1)));
+        var chosen = (await client.Call(new CampaignSsrGet())).Cards[^1].MstCardId;
+        var present = new CampaignSsrReceivePost().Body(new() { SsrCampaignType = 1, MstCardId = chosen });
+        Assert.Equal(chosen, (await client.Call(present)).CardDetail!.MstCardId);
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(present));
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(new CampaignSsrReceivePost().Body(new() { SsrCampaignType = 2, MstCardId = chosen })));
+
+        var ticket = (await client.Call(new MypageGet())).MypageDatas!.CardExchangeTicketId;
+        var exchange = new CardExchangeTicketmstExchangeTicketIdReceivePost().Path(ticket);
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(exchange.Body(new() { MstCardId = 101 })));
+        var second = await client.Call(exchange.Body(new() { MstCardId = chosen }));
+        Assert.Equal((1, 0), (second.CardDetail!.OverLimit, second.RestTicketNum));
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(exchange.Body(new() { MstCardId = chosen })));
+        Assert.Equal(0, (await client.Call(new MypageGet())).MypageDatas!.CardExchangeTicketId);
+    }
 }

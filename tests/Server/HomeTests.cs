@@ -2,7 +2,9 @@ using System.Text;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Paths;
+using Clubroom.Protocol.Rules;
 using Clubroom.Server.Calls;
+using MasterModel;
 using static Define.Banner;
 
 namespace Clubroom.Server.Tests;
@@ -13,7 +15,13 @@ public sealed class HomeTests : GameTests
     [Fact]
     public async Task Every_endpoint_answers()
     {
-        var client = await Come(PlayerSeed.Returning);
+        var client = await Come(PlayerSeed.Returning, player =>
+        {
+            var full = player.Cards.Find(card => card.MstCardId == 102)!;
+            (full.Exp, full.SkillStep) = (CardGrowth.ExpAt(50, full.Mst.rarity), CardRecord.NotesOf(full.Mst, isExtra: false)[^1].Step);
+            player.TakenCampaigns = [];
+            player.Items.Add(Item.Create(1, (int)ItemType.CardExchangeTicket, 2));
+        });
         var present = (await client.Call(new PresentsGet())).Presents[0].Id;
         var card = (await client.Call(new ProfileGet())).WorkHistoryData!.FavoriteCard!.MstCardId;
         RequestParameterBase[] filled =
@@ -44,6 +52,11 @@ public sealed class HomeTests : GameTests
             new CardsmstCardIdChangeSettingPost().Path(102).Body(new()),
             new CardsEnhancemstCardIdLevelPost().Path(102).Body(new() { LevelItems = [Item.Create(1, 5, 1)] }),
             new CardsEnhancemstCardIdOverLimitPost().Path(102).Body(new()),
+            new CardsEnhancemstCardIdSkillPost().Path(104).Body(new() { StepTo = 1, UseNotes = true }),
+            new CardsEnhancemstCardIdSkillExPost().Path(102).Body(new() { StepTo = 1 }),
+            new CampaignSsrReceivePost().Body(new() { SsrCampaignType = 1, MstCardId = 104 }),
+            new CardExchangeTicketmstExchangeTicketIdGet().Path(1),
+            new CardExchangeTicketmstExchangeTicketIdReceivePost().Path(1).Body(new() { MstCardId = 104 }),
             new StudentNotebookmstCharaIdCostumePost().Path(1).Body(new() { CostumeId = 1 }),
             new StudentNotebookmstCharaIdBondsPost().Path(1).Body(new() { BondsItem = Item.Create(1, 7, 1) }),
         ];

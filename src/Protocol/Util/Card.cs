@@ -40,7 +40,8 @@ public static class Card
         /// <summary>Bonuses of cards that an event gives away.</summary>
         public readonly int SpDistributeRhythm, SpDistributeMelody, SpDistributeHarmony;
 
-        public Parameter(CardDetail cardDetail)
+        /// <param name="eventId">The event whose bonus counts; 0 for the one that the card's effect comes from.</param>
+        public Parameter(CardDetail cardDetail, int eventId = 0)
         {
             CardDetail = cardDetail;
             Rhythm = cardDetail.RhythmParam + cardDetail.RhythmCardAllPotential;
@@ -51,7 +52,7 @@ public static class Card
             if (effect is not (SpecialEffectType.High or SpecialEffectType.Weak or SpecialEffectType.Distribute))
                 return;
 
-            var factor = (GetRate(cardDetail, effect) - 100f) / 100f;
+            var factor = (GetRate(cardDetail, effect, eventId) - 100f) / 100f;
             int Bonus(int parameter) => (int)MathF.Floor(factor * parameter);
             var bonus = (Bonus(cardDetail.RhythmParam), Bonus(cardDetail.MelodyParam), Bonus(cardDetail.HarmonyParam));
             if (effect is SpecialEffectType.High)
@@ -81,10 +82,12 @@ public static class Card
             _ => Math.Max(GetRhythmTotal(includeSp), Math.Max(GetMelodyTotal(includeSp), GetHarmonyTotal(includeSp))),
         };
 
-        private static int GetRate(CardDetail card, SpecialEffectType effect)
+        private static int GetRate(CardDetail card, SpecialEffectType effect, int eventId)
         {
             var row = MasterUtil.GetTable<MstSpecialEffectCards>()
-                .FirstOrDefault(mst => mst.mstCardId == card.MstCardId && mst.specialEffectType == (int)effect)
+                .Where(mst => mst.mstCardId == card.MstCardId && mst.specialEffectType == (int)effect)
+                .OrderByDescending(mst => mst.eventId == eventId)
+                .FirstOrDefault()
                 ?? throw new KeyNotFoundException(
                     $"MstSpecialEffectCards not found --> cardId: {card.MstCardId}, type: {effect}");
             switch (card.OverLimit)
@@ -102,6 +105,9 @@ public static class Card
     }
 
     public static Parameter GetParameter(CardDetail cardDetail) => new(cardDetail);
+
+    /// <summary>With the bonus that an event gives.</summary>
+    public static Parameter GetParameterInEvent(CardDetail cardDetail, int eventId) => new(cardDetail, eventId);
 
     public static int GetMaxSkillLevel(int mstCardId)
     {

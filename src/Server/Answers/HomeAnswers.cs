@@ -46,6 +46,7 @@ internal sealed class HomeAnswers : AnswerFamily
     {
         var player = call.Player;
         player.Home.Visits++;
+        var ticket = CardOfferAnswers.NextTicket(player, call.Now);
         // A draw that was cut off has been paid for and given; the home shows once what it was.
         var hasDrawLeft = player.Gacha.Open is not null;
         player.Gacha.Open = null;
@@ -73,6 +74,9 @@ internal sealed class HomeAnswers : AnswerFamily
                 MypageBanners = HomeOffers.Banners(call.Now),
                 InformationPopup = HomeOffers.News(call.Now),
                 CampaignPopup = HomeOffers.Campaigns(call.Now),
+                SSRCampaignTutorialStatus = (int)CardOfferAnswers.StatusOf(player),
+                CardExchangeTicketId = ticket?.id ?? 0,
+                IsCardExchangeTicketLimit = ticket is not null && !ticket.endAt!.StartsWith("9999", StringComparison.Ordinal),
                 IsShowBeginnerMissionButton = !player.HasFinishedAll(),
                 ShowBeginnerMissionCount = player.CountRewards(),
                 IsShowBeginnerGuideToClub = !player.IsTutorial && !player.Deeds.ContainsKey(Deed.FinishPractice),

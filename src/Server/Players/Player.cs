@@ -42,6 +42,9 @@ internal sealed class Player
     /// <summary>What the player last wanted when a card's record or limit was raised.</summary>
     public bool SkipsRecordMotion, SkipsOverLimitMotion;
 
+    /// <summary>The campaigns of which the player has chosen a card.</summary>
+    public List<Define.Campaign.SsrCampaignType> TakenCampaigns = [];
+
     public StoryShelf Stories = new();
     public StageBook Stages = new();
     public FormationBook Formations = new();

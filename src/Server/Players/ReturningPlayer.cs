@@ -43,6 +43,7 @@ internal static class ReturningPlayer
         AddStages(player, now);
         AddStories(player, now);
         player.FreeNotes = 3_250;
+        player.TakenCampaigns = [Define.Campaign.SsrCampaignType.Tutorial];
         player.Milestones = new();
         player.NotePurchases = [new() { Bought = 480, Left = 120, BoughtAt = now.AddDays(-40) }];
 

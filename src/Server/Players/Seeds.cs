@@ -54,6 +54,7 @@ internal static class Seeds
                 player.Give(Item.Create(item.id, (int)kind, 500), now);
         }
         player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 5_000_000), now);
+        player.Give(Item.Create(1, (int)ItemType.CardExchangeTicket, 2), now);
     }
 
     private static void SendHome(Player player)

@@ -22,3 +22,9 @@ public sealed class CardOverlimit : KpiBase
 {
     public int card_id, overlimit_num, overlimit_resource, consume_memorypiece;
 }
+
+/// <summary>A player has chosen the SSR card of a campaign.</summary>
+public sealed class SsrCampaign : KpiBase
+{
+    public int reason_type, card_id;
+}

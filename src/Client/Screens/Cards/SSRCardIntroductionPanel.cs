@@ -17,7 +17,7 @@ public sealed class OverLimitIconViewModel : ViewModelBase
 }
 
 /// <summary>A card as good as it can get: its art, its student in small, its parameters and its skill.</summary>
-public sealed class SSRCardIntroductionPanelViewModel : ViewModelBase
+public class SSRCardIntroductionPanelViewModel : ViewModelBase
 {
     public CardViewModelBase Card = new();
     public ViewState CardAlignmentIcon01_State, CardAlignmentIcon02_State, CardAlignmentIcon03_State;

@@ -11,10 +11,11 @@ public sealed class CardsPageViewModel : ViewModelBase
     public ListViewModel<CardViewModelBase> Steps = new();
     public ListViewModel<CardThumWithNumViewModel> Thumbnails = new();
     public string ChosenLabel = "";
-    public TapAction? GotButton, LimitButton, DrawButton, LinesButton;
+    public TapAction? GotButton, LimitButton, DrawButton, LinesButton, IntroductionButton;
     public GrowUpSerifMotionViewModel GrowUpLines = new();
     public CharaGetMotionController CharaGetMotion = new();
     public CardDetailPopupController CardDetailPopup = new();
+    public CardIntroductionPopupController CardIntroductionPopup = new();
 }
 
 /// <summary>A card of each rarity in its frame, from new to as good as it gets, and with what an event adds.</summary>
@@ -27,6 +28,11 @@ public sealed class CardsPageController : Controller<CardsPageViewModel>
         viewModel.SRToggle.OnValueChange = Show(RarityType.SR);
         viewModel.SSRToggle.OnValueChange = Show(RarityType.SSR);
         viewModel.DrawButton = () => PresentDraw(viewModel);
+        viewModel.IntroductionButton = () =>
+        {
+            var bonus = MasterUtil.GetTable<MstSpecialEffectCards>()[0];
+            viewModel.CardIntroductionPopup.ActionArgs = new() { MstCardId = bonus.mstCardId, EventId = bonus.eventId };
+        };
         Show(RarityType.SSR)(true);
         _ShowScene();
 

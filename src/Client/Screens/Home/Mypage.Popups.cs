@@ -30,6 +30,8 @@ public sealed partial class MypageController
         AddIf(Data.ReleaseMainStoryDetails.Length > 0, nameof(ShowNewStories));
         while (_Linker.MypageQueue?.TryDequeue(out var carried) == true)
             AddIf(true, carried);
+        AddIf(_Linker.SsrCardPresentSelectCardId != 0, nameof(ShowCardPresent));
+        AddIf(_Linker.CardExchangeSelectCardId != 0, nameof(ShowCardExchange));
         AddIf(_Linker.OpenMypageSettingPopup, nameof(OpenSetting));
         AddIf(answer.ToastInfo.Length > 0 && !_Linker.OpenMypageSettingPopup, nameof(ShowToasts));
         return new(steps);
@@ -51,6 +53,8 @@ public sealed partial class MypageController
             nameof(ShowStoryComplete) => ShowStoryComplete,
             nameof(ShowReleasedStages) => ShowReleasedStages,
             nameof(ShowNewStories) => next => ShowNewStories(queue, next),
+            nameof(ShowCardPresent) => ShowCardPresent,
+            nameof(ShowCardExchange) => ShowCardExchange,
             nameof(ShowToasts) => ShowToasts,
             nameof(OpenSetting) => OpenSettingThen,
             _ => throw new InvalidOperationException($"The home has no step '{step}'."),
@@ -149,6 +153,43 @@ public sealed partial class MypageController
         };
         ViewMono.RefreshAll();
     }
+
+    private void ShowCardPresent(Action next)
+    {
+        OpenCardPresent(_Linker.SsrCardPresentSelectCardId, next);
+        _Linker.SsrCardPresentSelectCardId = 0;
+    }
+
+    private void ShowCardExchange(Action next)
+    {
+        OpenCardExchange(_Linker.CardExchangeSelectCardId, next);
+        _Linker.CardExchangeSelectCardId = 0;
+    }
+
+    private void OpenCardPresent(int cardId, Action then) => _ViewModel.SsrCardPresentPopupContent.ActionArgs = new()
+    {
+        SsrCampaignType = Campaign.SsrCampaignType.Tutorial,
+        SelectCardId = cardId,
+        OnComplete = isTaken =>
+        {
+            if (isTaken)
+                _MypageContentLinker.HideBeggiCPBanner?.Invoke();
+            then();
+        },
+    };
+
+    private void OpenCardExchange(int cardId, Action then) => _ViewModel.CardExchangeContent.ActionArgs = new()
+    {
+        MstCardExchangeTicketId = Data.CardExchangeTicketId,
+        SelectCardId = cardId,
+        IsCardExchangeLimit = Data.IsCardExchangeTicketLimit,
+        OnClose = left =>
+        {
+            if (left == 0)
+                _MypageContentLinker.HideCardExchangeBanner?.Invoke();
+            then();
+        },
+    };
 
     private void ShowReleasedStages(Action next)
     {

@@ -1,5 +1,6 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
@@ -17,6 +18,9 @@ public sealed class MypageLinker : MainContentLinkerBase
     public Queue<string>? MypageQueue;
 
     public bool OpenMypageSettingPopup;
+
+    /// <summary>Cards about which the player has read while choosing a present or exchanging a ticket: the choice goes on there.</summary>
+    public int SsrCardPresentSelectCardId, CardExchangeSelectCardId;
 
     /// <summary>The server's answer, filled in before the home is shown.</summary>
     public MypageContents? Response;
@@ -56,6 +60,8 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public StoryCompletePopupController StoryCompletePopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
     public StoryReleasePopupController MainStoryReleasePopup = new();
+    public SSRCardPresentPopupContentController SsrCardPresentPopupContent = new();
+    public CardExchangeContentController CardExchangeContent = new();
 }
 
 /// <summary>The home: asks the server how things stand, sets up its parts, greets with what is due, and lets the student speak.</summary>
@@ -212,6 +218,8 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             IsTutorial = _Linker.IsTutorial,
             ChangeContent = _ChangeContent,
             MypageBannerPopupContentLinker = _MypageBannerPopupContentLinker,
+            OpenSsrCardPresentPopup = () => OpenCardPresent(0, Unlock),
+            ShowCardExchangePopup = () => OpenCardExchange(0, Unlock),
             OpenExternalCampaigne = () => _ViewModel.ExternalCampaign.ActionArgs = new() { CampaignId = Data.ExternalCampaignId },
         };
         _ViewModel.MypageContent.ActionArgs = _MypageContentLinker;

@@ -12,7 +12,7 @@ public sealed class MypageContentLinker
     public bool IsTutorial;
     public MypageBannerPopupContentLinkerModel MypageBannerPopupContentLinker = new();
     public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
-    public Action? OpenExternalCampaigne;
+    public Action? OpenExternalCampaigne, OpenSsrCardPresentPopup, ShowCardExchangePopup;
 
     // Set by the body.
     public Action<MypageStandCharaData>? ShowStandChara;
@@ -22,6 +22,7 @@ public sealed class MypageContentLinker
     public Action<bool>? PlayVoice;
     public Action<MypageBanner[], MypageBannerPopupContentLinkerModel>? ShowMypageBannerContent;
     public Action<bool, int>? ShowBegginerMissionBanner;
+    public Action? HideBeggiCPBanner, HideCardExchangeBanner;
 }
 
 public sealed class MypageContentViewModel : ViewModelBase
@@ -169,7 +170,8 @@ public sealed class MypageContentController : Controller<MypageContentViewModel,
 
     private void ShowUnderBanners(MypageMypageDatas data)
     {
-        _ViewModel.BegginerCPButton = NotReleased.Show;
+        _ViewModel.BegginerCPButton = () => _MypageContentLinker.OpenSsrCardPresentPopup?.Invoke();
+        _MypageContentLinker.HideBeggiCPBanner = () => _ViewModel.BegginerCPButtonState = false;
         _ViewModel.BegginerCPButtonState = data.SSRCampaignTutorialStatus == (int)Campaign.SsrCampaignStatus.Clear;
 
         _ViewModel.BegginerMissionButton = () => _MypageContentLinker.ChangeContent?.Invoke((int)ContentId.BeginnerMission, null, true);
@@ -181,7 +183,8 @@ public sealed class MypageContentController : Controller<MypageContentViewModel,
         };
         _MypageContentLinker.ShowBegginerMissionBanner(data.IsShowBeginnerMissionButton, data.ShowBeginnerMissionCount);
 
-        _ViewModel.CardExchangeTicketButton = NotReleased.Show;
+        _ViewModel.CardExchangeTicketButton = () => _MypageContentLinker.ShowCardExchangePopup?.Invoke();
+        _MypageContentLinker.HideCardExchangeBanner = () => _ViewModel.CardExchangeTicketButtonState = false;
         _ViewModel.CardExchangeTicketButtonState = data.CardExchangeTicketId > 0;
         if (data.CardExchangeTicketId > 0)
             _ViewModel.CardExchangeTicketBanner = Rpath.CardExchangeTicketBanner(data.CardExchangeTicketId);

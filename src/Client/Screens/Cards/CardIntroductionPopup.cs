@@ -1,0 +1,86 @@
+using Clubroom.Client.Story;
+using Clubroom.Client.Ui.Popups;
+using static Define.Card;
+
+namespace Clubroom.Client.Screens.Cards;
+
+/// <summary>A card at its best, and what it gains in an event.</summary>
+public sealed class CardIntroductionPanelViewModel : SSRCardIntroductionPanelViewModel
+{
+    public ViewState SpEffectParameter_State = ViewState.Invisible;
+    public ViewState SpEffectIcon_State, HighSpEffectIcon_State, DistributeSpEffectIcon_State;
+    public string RhythmBeforeNum = "", MelodyBeforeNum = "", HarmonyBeforeNum = "";
+    public string RhythmSpEffectNum = "", MelodySpEffectNum = "", HarmonySpEffectNum = "";
+
+    public void ShowEffect(int mstCardId, SpecialEffectType effect, int eventId)
+    {
+        SpEffectParameter_State = ViewStateUtil.IsVisible(effect != SpecialEffectType.None);
+        SpEffectIcon_State = ViewStateUtil.IsVisible(effect == SpecialEffectType.Weak);
+        HighSpEffectIcon_State = ViewStateUtil.IsVisible(effect == SpecialEffectType.High);
+        DistributeSpEffectIcon_State = ViewStateUtil.IsVisible(effect == SpecialEffectType.Distribute);
+        if (effect == SpecialEffectType.None)
+            return;
+        var card = Util.Card.CreateCardDetailLvMaxParameter(mstCardId, SettingType.AfterOverLimit);
+        card.SpecialEffectType = (int)effect;
+        var values = Util.Card.GetParameterInEvent(card, eventId);
+        (RhythmBeforeNum, MelodyBeforeNum, HarmonyBeforeNum) = ($"{values.Rhythm:N0}", $"{values.Melody:N0}", $"{values.Harmony:N0}");
+        (RhythmSpEffectNum, MelodySpEffectNum, HarmonySpEffectNum) =
+            ($"{values.GetRhythmTotal(true):N0}", $"{values.GetMelodyTotal(true):N0}", $"{values.GetHarmonyTotal(true):N0}");
+    }
+}
+
+public sealed class CardIntroductionPopupLinkerModel : PopupLinkerModelBase
+{
+    public int MstCardId;
+
+    /// <summary>The event whose bonus is shown; 0 for none.</summary>
+    public int EventId;
+
+    /// <summary>For whom the card's story can be read.</summary>
+    public AdvProfile? AdvProfile;
+
+    /// <summary>Where the story leads back to.</summary>
+    public NextSceneData? NextSceneData;
+}
+
+public sealed class CardIntroductionPopupViewModel : PopupViewModelBase
+{
+    public CardIntroductionPanelViewModel CardIntroductionPanel = new();
+    public TapAction? ADVReadButton;
+    public ViewState ADVReadButton_State;
+}
+
+/// <summary>Introduces a card that can be won, to players who may not have it yet.</summary>
+public sealed class CardIntroductionPopupController : PopupControllerBase<CardIntroductionPopupViewModel, CardIntroductionPopupLinkerModel>
+{
+    protected override string _SharedPath => "Assets/App/Scenes/CardOffer/AssetBundles/CardIntroductionPopup.prefab";
+
+    protected override void _Action(CardIntroductionPopupViewModel viewModel, CardIntroductionPopupLinkerModel? linker)
+    {
+        var effect = MasterUtil.GetTable<MstSpecialEffectCards>().FirstOrDefault(row => row.mstCardId == linker!.MstCardId && row.eventId == linker.EventId);
+        viewModel.CardIntroductionPanel.Show(linker!.MstCardId, () => _Input.Lock = false);
+        viewModel.CardIntroductionPanel.ShowEffect(linker.MstCardId, (SpecialEffectType)(effect?.specialEffectType ?? 0), linker.EventId);
+        viewModel.ADVReadButton_State = ViewStateUtil.IsVisible(linker.NextSceneData is not null && CardTrial.Has(linker.MstCardId));
+        viewModel.ADVReadButton = () => _ChangeScene(R.Scenes.Adv, CardTrial.Read(linker.MstCardId, linker.AdvProfile, linker.NextSceneData));
+        _ShowPopup(viewModel, linker);
+    }
+}
+
+/// <summary>Lets players taste the story of a card before they have it.</summary>
+internal static class CardTrial
+{
+    public static bool Has(int mstCardId) => Find(mstCardId) is not null;
+
+    public static AdvLinker Read(int mstCardId, AdvProfile? reader, NextSceneData? next) => Find(mstCardId) is var story ? new()
+    {
+        FirstName = reader?.Name ?? "",
+        Gender = reader?.Gender ?? 0,
+        StoryType = (int)Define.Story.StoryType.Card,
+        StoryId = story!.id,
+        AdvId = story.advId,
+        IsTrialReading = true,
+        NextSceneData = next,
+    } : null!;
+
+    private static MstCardStories? Find(int mstCardId) => Array.Find(MasterUtil.GetTable<MstCardStories>(), story => story.mstCardId == mstCardId);
+}
