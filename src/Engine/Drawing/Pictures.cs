@@ -27,12 +27,14 @@ public static class Pictures
     {
         if (Open(data) is not { } codec)
             return null;
+        // Asked before the other thread may be done with the codec.
+        var size = codec.Info.Size;
         var picture = Task.Run(() =>
         {
             using (codec)
                 return Decode(codec) ?? throw new InvalidDataException("A picture is damaged.");
         });
-        return new(picture, () => Decode(data)!, codec.Info.Size, pixelsPerUnit, border);
+        return new(picture, () => Decode(data)!, size, pixelsPerUnit, border);
     }
 
     private static SKCodec? Open(ReadOnlySpan<byte> data)

@@ -115,6 +115,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
             HeaderBackActionStack = _back,
             ShowHeaderContent = ShowHeader,
             ChangeContentAction = _ChangeContent,
+            UpdateHeaderAction = () => _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true },
             OnChangeStudent = student => _roster.UpdateStudent?.Invoke(student),
         };
         _ViewModel.StudentTopContent.ActionArgs = page;

@@ -3,6 +3,7 @@ using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Gestures;
+using Clubroom.Client.Ui.Thumbnails;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Students;
@@ -19,6 +20,9 @@ public sealed class StudentTopLinkerModel
     public Stack<Action> HeaderBackActionStack = [];
     public Action<bool>? ShowHeaderContent;
     public Action<int, MainContentLinkerBase?, bool>? ChangeContentAction;
+
+    /// <summary>Shows in the header what the player owns now.</summary>
+    public Action? UpdateHeaderAction;
 
     /// <summary>Told of a student about whom something has changed.</summary>
     public Action<StudentNotebookData>? OnChangeStudent;
@@ -45,14 +49,31 @@ public sealed class StudentTopViewModel : ViewModelBase
     public ViewState BaseTopContent_State;
     public ViewState WholeBodyDisplayViewerContent_State = ViewState.Invisible;
     public WholeBodyDisplayViewerController WholeBodyDisplayViewerContent = new();
+    public AnimModel? StudentTopAnimModel;
+    public ThumbnailViewModelBase BondsUpItemThumbnail = new();
+    public SoundViewModel PriseVoiceSound = new(), BondsUpVoice01 = new(), BondsUpVoice02 = new();
+    public AnimModel? BondsUpAnim;
+    public ViewState BondsUp_State = ViewState.Invisible;
+    public StudentColoursModel? BondsUpColours;
+    public StandCharaViewModel BondsUpStandChara = new();
+    public string BondsUpNameLabel = "";
+    public SceneObject? BondsUpSerifBoxLabel;
+    public TapAction? BondsUpButton;
+    public ViewState BondsUpButton_State = ViewState.Invisible;
+    public StudentGiftPopupController StudentGiftPopupContent = new();
+    public StudentGiftGivePopupController StudentGiftGivePopupContent = new();
+    public BondsLimitedConfirmPopupController BondsLimitedConfirmPopupContent = new();
+    public BondsUpPopupController BondsUpPopupContent = new();
+    public BondsRewardGetPopupController BondsRewardGetPopupContent = new();
+    public StudentBondsRewardListPopupController StudentBondsRewardListPopupContent = new();
+    public ToastContentController ToastContent = new();
     public CostumeChangePopupController CostumeChangePopupContent = new();
     public HowToObtainItPopupController HowToObtainItPopupContent = new();
 }
 
 /// <summary>A student's own page in the notebook.</summary>
-public sealed class StudentTopController : Controller<StudentTopViewModel, StudentTopLinkerModel>
+public sealed partial class StudentTopController : Controller<StudentTopViewModel, StudentTopLinkerModel>
 {
-    private const int LastBondsLevel = 18;
     private const string TurnPage = "turn_page";
 
     private StudentTopViewModel _ViewModel = null!;
@@ -77,7 +98,9 @@ public sealed class StudentTopController : Controller<StudentTopViewModel, Stude
             TargetId = Student.MstCharaId,
             ChangeSceneContentId = ContentId.StudentNoteBook,
         }, false);
-        viewModel.GiftGiveButton = viewModel.BondsRewardListButton = viewModel.PotentialListButton = NotReleased.Show;
+        viewModel.GiftGiveButton = ChooseGift;
+        viewModel.BondsRewardListButton = () => viewModel.StudentBondsRewardListPopupContent.ActionArgs = new() { StudentNotebookData = Student };
+        viewModel.PotentialListButton = NotReleased.Show;
         viewModel.ProfileButton = viewModel.VoiceButton = viewModel.CardButton = viewModel.StillButton = viewModel.MemoriesButton = NotReleased.Show;
         ShowStudent();
     }
@@ -94,10 +117,8 @@ public sealed class StudentTopController : Controller<StudentTopViewModel, Stude
         _ViewModel.CatchPhraseLabel = character.strCatchPhrase ?? "";
 
         _ViewModel.BondsNumLabel = Text(student.BondsLevel);
-        _ViewModel.MaxBondsLabelContent_State = ViewStateUtil.IsVisible(student.BondsLevel >= LastBondsLevel);
-        _ViewModel.BondsMeter.Size = student.BondsLevel >= LastBondsLevel
-            ? [0, student.BondsNum]
-            : [0, .. Util.Character.GetMstCharacterBondExpList(student.MstCharaId).Take(LastBondsLevel)];
+        _ViewModel.MaxBondsLabelContent_State = ViewStateUtil.IsVisible(BondsLevel.IsLast(student.BondsLevel));
+        _ViewModel.BondsMeter.Size = BondsLevel.MeterSize(student);
         _ViewModel.BondsMeter.InitValue = student.BondsNum;
         _ViewModel.RhythmNumLabel = Text(student.PotentialRhythmParam);
         _ViewModel.MelodyNumLabel = Text(student.PotentialMelodyParam);
