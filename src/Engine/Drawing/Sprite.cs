@@ -45,6 +45,9 @@ public sealed class Sprite : EngineObject
 
     public Vector4 Border { get; }
 
+    /// <summary>The height, in units, of a band halfway between the upper and the lower border that stretches only sideways.</summary>
+    public float Belt { get; set; }
+
     /// <summary>The natural size in units.</summary>
     public Vector2 Size => new Vector2(Area.Width, Area.Height) / PixelsPerUnit;
 

@@ -85,7 +85,17 @@ internal static class SpritePainter
         {
             var border = sprite.Border * pixelsPerUnit;
             var middle = new SKRectI((int)border.X, (int)border.Y, picture.Width - (int)border.Z, picture.Height - (int)border.W);
-            canvas.DrawImageNinePatch(picture, middle, pixels, SKFilterMode.Linear, paint);
+            var belt = (int)(sprite.Belt * pixelsPerUnit);
+            if (belt == 0)
+            {
+                canvas.DrawImageNinePatch(picture, middle, pixels, SKFilterMode.Linear, paint);
+            }
+            else
+            {
+                var beltTop = (middle.Top + middle.Bottom - belt) / 2;
+                canvas.DrawImageLattice(
+                    picture, [middle.Left, middle.Right], [middle.Top, beltTop, beltTop + belt, middle.Bottom], pixels, SKFilterMode.Linear, paint);
+            }
         }
         canvas.Restore();
     }

@@ -61,9 +61,10 @@ public static class AssetLoaders
 
     private static Sprite ReadSprite(Bundle bundle, BundleAsset asset)
     {
-        var border = asset.Border is [var left, var top, var right, var bottom] ? new Vector4(left, top, right, bottom) : default;
+        var border = asset.Border is [var left, var top, var right, var bottom, ..] ? new Vector4(left, top, right, bottom) : default;
         var sprite = Pictures.DecodeLater(bundle.Read(asset), asset.Scale ?? 1, border) ?? throw new InvalidDataException($"{asset.Path} is no picture.");
         sprite.Name = Path.GetFileNameWithoutExtension(asset.Path);
+        sprite.Belt = asset.Border?.ElementAtOrDefault(4) ?? 0;
         return sprite;
     }
 

@@ -181,7 +181,7 @@ public sealed record BundleAsset(string Path, string Kind, string File)
     /// <summary>Pixels of a picture to one unit of a layout; one when not given.</summary>
     public float? Scale { get; init; }
 
-    /// <summary>Left, top, right and bottom of a sprite that keep their size when it is stretched, in units.</summary>
+    /// <summary>Left, top, right and bottom of a sprite that keep their size when it is stretched, in units; a fifth number is its <see cref="Drawing.Sprite.Belt"/>.</summary>
     public float[]? Border { get; init; }
 
     /// <summary>An atlas's pictures: name to x, y, width and height in pixels.</summary>

@@ -98,10 +98,10 @@ public sealed class WebRequestTests : IDisposable
     [Fact]
     public async Task Names_each_network_failure()
     {
-        var silent = new WebRequest(Url) { Timeout = TimeSpan.FromMilliseconds(50) };
-        Assert.Equal(WebRequest.TimedOut, (await End(silent.Send())).Error);
-        if (_listener.Pending())
-            await Answer("too late");
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        var unanswered = new WebRequest($"http://{silent.LocalEndpoint}/") { Timeout = TimeSpan.FromMilliseconds(50) }.Send();
+        Assert.Equal(WebRequest.TimedOut, (await End(unanswered)).Error);
 
         var insecure = new WebRequest(Url.Replace("http:", "https:")).Send();
         await Answer("this is no TLS");
