@@ -48,7 +48,7 @@ public sealed class GachaTests : GameTests
         await Refused(RvbExceptionCode.GACHA_CONDITION_ERROR, new GachaFreeExecPost().Body(new() { ButtonId = Free }));
         await Refused(RvbExceptionCode.GACHA_EXPIRED_CODE, new GachaFreeExecPost().Body(new() { ButtonId = Ten }));
         await Refused(RvbExceptionCode.GACHA_EXPIRED_CODE, new GachaExecPost().Body(new() { ButtonId = GachaCounter.TutorialButton }));
-        Assert.Equal(1, (await client.Call(new GachaTicketExecPost().Body(new() { ButtonId = TicketOne }))).GachaResults.Length);
+        Assert.Single((await client.Call(new GachaTicketExecPost().Body(new() { ButtonId = TicketOne }))).GachaResults);
 
         async Task<int> StateOf(int button) => (await client.Call(new GachaGet())).GachaDatas.First(gacha => gacha.Id == Everlasting).GachaButtonArray.First(b => b.Id == button).DayResetState;
 
