@@ -22,7 +22,9 @@ internal sealed class NotebookAnswers : AnswerFamily
         {
             CardList = CardsOf(call, call.Id()),
             CostumeList = call.Player.CostumesOf(call.Id()),
+            IsNewVoiceFlag = call.Player.HasNewVoice(call.Id()),
             IsNewStoryFlag = call.Player.HasNewStory(call.Id()),
+            IsNewMemoriesFlag = call.Player.HasNewMemory(call.Id()),
         });
         On(new StudentNotebookmstCharaIdCostumePost(), (call, choice) =>
         {
@@ -44,7 +46,7 @@ internal sealed class NotebookAnswers : AnswerFamily
             PotentialRhythmParam = potentials.Sum(potential => potential.RhythmParam),
             PotentialMelodyParam = potentials.Sum(potential => potential.MelodyParam),
             PotentialHarmonyParam = potentials.Sum(potential => potential.HarmonyParam),
-            IsNewFlag = player.HasNewStory(student),
+            IsNewFlag = player.HasNewVoice(student) || player.HasNewStory(student) || player.HasNewMemory(student),
         };
     }
 

@@ -56,8 +56,8 @@ public sealed partial class StudentTopController
     {
         var (student, before) = (Student, Student.BondsLevel);
         (student.BondsLevel, student.BondsNum) = (answer.BondsLevel, answer.BondsNum);
-        student.IsNewFlag |= answer.IsNewStoryFlag;
-        _Linker.StudentNotebookmstCharaIdContents.IsNewStoryFlag |= answer.IsNewStoryFlag;
+        var news = _Linker.StudentNotebookmstCharaIdContents;
+        (news.IsNewVoiceFlag, news.IsNewStoryFlag, news.IsNewMemoriesFlag) = (answer.IsNewVoiceFlag, answer.IsNewStoryFlag, answer.IsNewMemoriesFlag);
 
         var isFavourite = GiftRules.IsFavourite(gift, student.MstCharaId);
         var (voice, line) = !isFavourite ? ForGift : (ItemType)gift.ItemType is ItemType.CharaFamiliarity ? ForFavourite : ForCake;

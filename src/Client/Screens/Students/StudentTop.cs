@@ -46,7 +46,15 @@ public sealed class StudentTopViewModel : ViewModelBase
     public TapAction? ProfileButton, VoiceButton, StoryButton, CardButton, StillButton, MemoriesButton;
     public ViewState VoiceButtonNoticeIcon_State = ViewState.Invisible, StoryButtonNoticeIcon_State = ViewState.Invisible,
         MemoriesButtonNoticeIcon_State = ViewState.Invisible;
-    public ViewState BaseTopContent_State;
+    public ViewState StudentBaseContent_State;
+    public StudentProfileController StudentProfileContent = new();
+    public StudentCardListController StudentCardListContent = new();
+    public StudentVoiceListController StudentVoiceListContent = new();
+    public RvbScrollViewModel<MemoryPanelViewModel> StudentMemoriesScrollContent = new();
+    public RvbToggleViewModel VoiceToggle = new(), MemoryToggle = new();
+    public ViewState StudentProfileContent_State = ViewState.Invisible, StudentCardListContent_State = ViewState.Invisible,
+        StudentVoiceMemoriesContent_State = ViewState.Invisible, StudentVoiceListContent_State = ViewState.Invisible, StudentMemoriesScrollContent_State = ViewState.Invisible;
+    public StudentPotentialListPopupController StudentPotentialListPopupContent = new();
     public ViewState WholeBodyDisplayViewerContent_State = ViewState.Invisible;
     public WholeBodyDisplayViewerController WholeBodyDisplayViewerContent = new();
     public AnimModel? StudentTopAnimModel;
@@ -100,14 +108,14 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         }, false);
         viewModel.GiftGiveButton = ChooseGift;
         viewModel.BondsRewardListButton = () => viewModel.StudentBondsRewardListPopupContent.ActionArgs = new() { StudentNotebookData = Student };
-        viewModel.PotentialListButton = NotReleased.Show;
-        viewModel.ProfileButton = viewModel.VoiceButton = viewModel.CardButton = viewModel.StillButton = viewModel.MemoriesButton = NotReleased.Show;
+        viewModel.StillButton = NotReleased.Show;
         ShowStudent();
+        BindPages();
     }
 
     private void ShowStudent()
     {
-        var (student, answer, character) = (Student, _Linker.StudentNotebookmstCharaIdContents, MasterUtil.Get<MstCharacters>(Student.MstCharaId));
+        var (student, character) = (Student, MasterUtil.Get<MstCharacters>(Student.MstCharaId));
         _ViewModel.Colours = new(student.MstCharaId);
         ShowStand();
         _ViewModel.InstrumentIcon = Rpath.InstrumentIcon(character.instrumentId);
@@ -124,9 +132,7 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         _ViewModel.MelodyNumLabel = Text(student.PotentialMelodyParam);
         _ViewModel.HarmonyNumLabel = Text(student.PotentialHarmonyParam);
 
-        _ViewModel.VoiceButtonNoticeIcon_State = ViewStateUtil.IsVisible(answer.IsNewVoiceFlag);
-        _ViewModel.StoryButtonNoticeIcon_State = ViewStateUtil.IsVisible(answer.IsNewStoryFlag);
-        _ViewModel.MemoriesButtonNoticeIcon_State = ViewStateUtil.IsVisible(answer.IsNewMemoriesFlag);
+        ShowNews();
     }
 
     private void ShowStand()
@@ -151,9 +157,9 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         _Api(new StudentNotebookmstCharaIdGet().Path(_Linker.StudentNotebookData[index].MstCharaId), (answer, _) =>
         {
             (_Linker.SelectIndex, _Linker.StudentNotebookmstCharaIdContents, _CharaChangeUpdate) = (index, answer, false);
-            _ViewModel.CharaStand.OnLoaded = () => _Input.Lock = false;
             ShowStudent();
             _ViewModel.Sheet = new AnimModel().Add(TurnPage);
+            ShowPage();
             ViewMono.RefreshAll();
         });
     }

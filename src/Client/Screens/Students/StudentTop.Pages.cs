@@ -1,0 +1,141 @@
+using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Home;
+
+namespace Clubroom.Client.Screens.Students;
+
+/// <summary>What else the notebook holds of a student, in place of the bond with her. It stays open for the next student.</summary>
+public sealed partial class StudentTopController
+{
+    private RightContentsType _RightContent;
+
+    private enum RightContentsType { None, Profile, Voice, Memories, Cards }
+
+    private void BindPages()
+    {
+        _RightContent = RightContentsType.None;
+        _ViewModel.ProfileButton = () => Open(RightContentsType.Profile);
+        _ViewModel.VoiceButton = () => Open(RightContentsType.Voice);
+        _ViewModel.MemoriesButton = () => Open(RightContentsType.Memories);
+        _ViewModel.CardButton = () => Open(RightContentsType.Cards);
+        _ViewModel.VoiceToggle.OnValueChange = isOn => Switch(isOn, RightContentsType.Voice);
+        _ViewModel.MemoryToggle.OnValueChange = isOn => Switch(isOn, RightContentsType.Memories);
+        _ViewModel.PotentialListButton = ShowPotentials;
+        ShowPage();
+    }
+
+    private void Open(RightContentsType page)
+    {
+        if (_RightContent == RightContentsType.None)
+            _Linker.HeaderBackActionStack.Push(() =>
+            {
+                _RightContent = RightContentsType.None;
+                ShowPage();
+            });
+        _RightContent = page;
+        ShowPage();
+    }
+
+    private void Switch(bool isOn, RightContentsType page)
+    {
+        if (!isOn || _RightContent == page)
+            return;
+        _Input.Lock = true;
+        Open(page);
+    }
+
+    /// <summary>Shows the open page for the student, once it has all that it needs.</summary>
+    private void ShowPage()
+    {
+        switch (_RightContent)
+        {
+            case RightContentsType.Profile:
+                _ViewModel.StudentProfileContent.ActionArgs = new() { CharacterId = Student.MstCharaId };
+                break;
+            case RightContentsType.Cards:
+                _ViewModel.StudentCardListContent.ActionArgs = new()
+                {
+                    CardList = _Linker.StudentNotebookmstCharaIdContents.CardList,
+                    ShowHowToObtainItPopup = ShowHowToObtainIt,
+                };
+                break;
+            case RightContentsType.Voice:
+                _Api(new StudentNotebookmstCharaIdVoiceGet().Path(Student.MstCharaId), (answer, _) => ShowVoices(answer.VoiceList));
+                return;
+            case RightContentsType.Memories:
+                _Api(new StudentNotebookmstCharaIdMemoriesGet().Path(Student.MstCharaId), (answer, _) => ShowMemories(answer.MemoryList));
+                return;
+        }
+        ShowStates();
+    }
+
+    private void ShowStates()
+    {
+        _ViewModel.StudentBaseContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.None);
+        _ViewModel.StudentProfileContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.Profile);
+        _ViewModel.StudentCardListContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.Cards);
+        _ViewModel.StudentVoiceMemoriesContent_State = ViewStateUtil.IsVisible(_RightContent is RightContentsType.Voice or RightContentsType.Memories);
+        _ViewModel.StudentVoiceListContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.Voice);
+        _ViewModel.StudentMemoriesScrollContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.Memories);
+        _ViewModel.VoiceToggle.Init = _RightContent == RightContentsType.Voice;
+        _ViewModel.MemoryToggle.Init = _RightContent == RightContentsType.Memories;
+        _Input.Lock = false;
+        ViewMono.RefreshAll();
+    }
+
+    private void ShowVoices(CardSerif[] voices)
+    {
+        _Linker.StudentNotebookmstCharaIdContents.IsNewVoiceFlag = false;
+        ShowNews();
+        _ViewModel.StudentVoiceListContent.ActionArgs = new() { CharaId = Student.MstCharaId, VoiceList = voices, ShowHowToObtainItPopup = ShowHowToObtainIt };
+        ShowStates();
+    }
+
+    private void ShowMemories(StudentNotebookMemoryData[] memories)
+    {
+        _Linker.StudentNotebookmstCharaIdContents.IsNewMemoriesFlag = false;
+        ShowNews();
+        _ViewModel.StudentMemoriesScrollContent.List = [.. memories.Select(memory =>
+        {
+            var panel = new MemoryPanelViewModel(memory);
+            panel.MemoryPlayButton = () =>
+            {
+                panel.NewIcon_State = ViewState.Invisible;
+                Replay(memory);
+            };
+            return panel;
+        })];
+        _ViewModel.StudentMemoriesScrollContent.ScrollPositon = 0;
+        ShowStates();
+    }
+
+    /// <summary>Marks what the player has yet to look at, here and in the roster.</summary>
+    private void ShowNews()
+    {
+        var news = _Linker.StudentNotebookmstCharaIdContents;
+        _ViewModel.VoiceButtonNoticeIcon_State = ViewStateUtil.IsVisible(news.IsNewVoiceFlag);
+        _ViewModel.StoryButtonNoticeIcon_State = ViewStateUtil.IsVisible(news.IsNewStoryFlag);
+        _ViewModel.MemoriesButtonNoticeIcon_State = ViewStateUtil.IsVisible(news.IsNewMemoriesFlag);
+        Student.IsNewFlag = news.IsNewVoiceFlag || news.IsNewStoryFlag || news.IsNewMemoriesFlag;
+        _Linker.OnChangeStudent?.Invoke(Student);
+    }
+
+    private void Replay(StudentNotebookMemoryData memory)
+    {
+        const int bondLevel = 1;
+        if (memory.Type == bondLevel)
+            Speak(MasterUtil.Get<MstCharacterBondSerifs>(MasterUtil.Get<MstCharacterMemories>(memory.MstMemoryId).memoryId), () => _Input.Lock = false);
+        else
+            NotReleased.Show();
+    }
+
+    private void ShowPotentials() => _Api(new StudentNotebookmstCharaIdPotentialGet().Path(Student.MstCharaId), (answer, _) =>
+    {
+        _ViewModel.StudentPotentialListPopupContent.ActionArgs = new()
+        {
+            StudentNotebookData = Student,
+            PotentialList = answer.PotentialList,
+            ChangeCardEnhance = linker => _Linker.ChangeContentAction!((int)SceneDefine.ContentId.CardEnhance, linker, false),
+        };
+        ViewMono.RefreshAll();
+    });
+}
