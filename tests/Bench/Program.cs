@@ -10,6 +10,7 @@ var parts = new Dictionary<string, Action>
     ["drawing"] = DrawingBench.Run,
     ["figures"] = FigureBench.Run,
     ["lists"] = ListBench.Run,
+    ["cards"] = CardBench.Run,
     ["views"] = ViewBench.Run,
     ["sorting"] = SortBench.Run,
     ["calls"] = CallBench.Run,
