@@ -20,8 +20,10 @@ public sealed class HomeTests : GameTests
             var full = player.Cards.Find(card => card.MstCardId == 102)!;
             (full.Exp, full.SkillStep) = (CardGrowth.ExpAt(50, full.Mst.rarity), CardRecord.NotesOf(full.Mst, isExtra: false)[^1].Step);
             player.TakenCampaigns = [];
+            player.Gacha.Points[1] = 450;
             player.Items.Add(Item.Create(1, (int)ItemType.CardExchangeTicket, 2));
         });
+        var wish = (await client.Call(new GachaGet())).GachaDatas.First(gacha => gacha.Id == 1).UpperLimitData!.TargetCards[0].CardDetail!.MstCardId;
         var present = (await client.Call(new PresentsGet())).Presents[0].Id;
         var card = (await client.Call(new ProfileGet())).WorkHistoryData!.FavoriteCard!.MstCardId;
         RequestParameterBase[] filled =
@@ -52,6 +54,14 @@ public sealed class HomeTests : GameTests
             new CardsmstCardIdChangeSettingPost().Path(102).Body(new()),
             new CardsEnhancemstCardIdLevelPost().Path(102).Body(new() { LevelItems = [Item.Create(1, 5, 1)] }),
             new CardsEnhancemstCardIdOverLimitPost().Path(102).Body(new()),
+            new MissionReceiveRewardPost().Body(new() { MissionId = 1001, MissionTypeId = 1 }),
+            new GachaExecPost().Body(new() { ButtonId = 12 }),
+            new GachaResultPost().Body(new() { ButtonId = 12 }),
+            new GachaTicketExecPost().Body(new() { ButtonId = 31 }),
+            new GachaTicketResultPost().Body(new() { ButtonId = 31 }),
+            new GachaFreeExecPost().Body(new() { ButtonId = 11 }),
+            new GachaFreeResultPost().Body(new() { ButtonId = 11 }),
+            new GachaUpperlimitExecPost().Body(new() { MstGachaId = 1, MstCardId = wish }),
             new CardsEnhancemstCardIdSkillPost().Path(104).Body(new() { StepTo = 1, UseNotes = true }),
             new CardsEnhancemstCardIdSkillExPost().Path(102).Body(new() { StepTo = 1 }),
             new CampaignSsrReceivePost().Body(new() { SsrCampaignType = 1, MstCardId = 104 }),
@@ -74,7 +84,8 @@ public sealed class HomeTests : GameTests
     [Fact]
     public async Task Everything_on_offer_at_home_has_its_picture()
     {
-        var client = await Come(PlayerSeed.Returning);
+        var client = await Come(PlayerSeed.Returning, player => player.Gacha.Points[1] = 450);
+        var wish = (await client.Call(new GachaGet())).GachaDatas.First(gacha => gacha.Id == 1).UpperLimitData!.TargetCards[0].CardDetail!.MstCardId;
         using var bundle = Bundle.Open(await client.Ask(new AssetInfoGet()), offset: 0)!;
         var catalog = Encoding.UTF8.GetString(bundle.Read(bundle.Find("Assets/asset_info.asset")!));
         var home = (await client.Call(new MypageGet())).MypageDatas!;

@@ -87,6 +87,7 @@ internal sealed class LoginBonusAnswers : AnswerFamily
         if (!ClubTime.IsSameDay(player.LoginBonuses.CheckedAt, now))
         {
             player.LoginBonuses.CheckedAt = now;
+            player.Do(Deed.LogIn);
             foreach (var campaign in HomeOffers.OpenCampaigns(now).Where(campaign => campaign.itemNum > 0))
                 Send(Item.Create(campaign.itemId, campaign.itemType, campaign.itemNum), campaign.name ?? "");
         }

@@ -10,7 +10,67 @@ namespace Clubroom.Server.Answers;
 /// <summary>What players are asked to do, and what they get for it.</summary>
 internal sealed class MissionAnswers : AnswerFamily
 {
-    public MissionAnswers() => On(new BeginnerMissionPost(), ShowBeginnerMissions);
+    public MissionAnswers()
+    {
+        On(new BeginnerMissionPost(), ShowBeginnerMissions);
+        On(new MissionGet(), call =>
+        {
+            var (player, now) = (call.Player, call.Now);
+            return new()
+            {
+                HeaderData = PlayerStatus.Header(call),
+                DailyMissionInfo = player.ListMissions(MissionKind.Daily, now),
+                WeeklyMissionInfo = player.ListMissions(MissionKind.Weekly, now),
+                NormalMissionInfo = player.ListMissions(MissionKind.Normal, now),
+                EventMissionInfo = player.ListMissions(MissionKind.Event, now),
+                CampaignMissionInfo = player.ListMissions(MissionKind.Campaign, now),
+                IsShowEventTab = Missions.RunningEvent(now) != 0,
+                ShowEventId = Missions.RunningEvent(now),
+                ShowCampaignId = Missions.RunningCampaign(now),
+            };
+        });
+        On(new MissionReceiveRewardPost(), (call, claim) =>
+        {
+            var (player, now, kind) = (call.Player, call.Now, (MissionKind)claim.MissionTypeId);
+            var mission = Array.FindAll(player.ListMissions(kind, now).MissionDataList, mission => mission.MissionId == claim.MissionId && mission.IsRewardMission);
+            if (mission.Length == 0)
+            {
+                throw kind is MissionKind.Event && Missions.RunningEvent(now) == 0
+                    ? new Refusal(RvbExceptionCode.EVENT_EXPIRED, "イベントは終わりました")
+                    : new Refusal(RvbExceptionCode.MISSION_REWARD_TIME_OUT, "その課題のごほうびは受け取れません");
+            }
+            var (given, isOverLimit) = player.Claim(kind, mission, now);
+            return new()
+            {
+                HeaderData = PlayerStatus.Header(call),
+                DailyMissionInfo = player.ListMissions(MissionKind.Daily, now),
+                WeeklyMissionInfo = player.ListMissions(MissionKind.Weekly, now),
+                NormalMissionInfo = player.ListMissions(MissionKind.Normal, now),
+                EventMissionInfo = player.ListMissions(MissionKind.Event, now),
+                CampaignMissionInfo = player.ListMissions(MissionKind.Campaign, now),
+                RewardItemList = given,
+                IsOverLimitItem = isOverLimit,
+                ChallengeCountInfo = new(),
+            };
+        });
+        On(new MissionBulkReceiveRewardPost(), (call, claim) =>
+        {
+            var (player, now, kind) = (call.Player, call.Now, (MissionKind)claim.MissionTypeId);
+            var (given, isOverLimit) = player.Claim(kind, player.ListMissions(kind, now).MissionDataList, now);
+            return new()
+            {
+                HeaderData = PlayerStatus.Header(call),
+                DailyMissionInfo = player.ListMissions(MissionKind.Daily, now),
+                WeeklyMissionInfo = player.ListMissions(MissionKind.Weekly, now),
+                NormalMissionInfo = player.ListMissions(MissionKind.Normal, now),
+                EventMissionInfo = player.ListMissions(MissionKind.Event, now),
+                CampaignMissionInfo = player.ListMissions(MissionKind.Campaign, now),
+                RewardItemList = given,
+                IsOverLimitItem = isOverLimit,
+                ChallengeCountInfo = new(),
+            };
+        });
+    }
 
     /// <summary>Looking at the beginner missions hands out the rewards of those that have been cleared since.</summary>
     private static BeginnerMissionContents ShowBeginnerMissions(Call call)

@@ -108,7 +108,7 @@ internal sealed class CallDesk
             return _mail.PackBundle(request, Content.Catalog);
 
         var player = session is null ? null : Players.Get(session.PlayerId);
-        player?.Missions.Turn(Now, player.Deeds);
+        player?.TurnMissions(Now);
         var call = new Call(this, player, endpoint.ReadPath(path));
         var contents = _rules.Answer(endpoint, call, _mail.Unpack(request, body));
         Players.Save();

@@ -41,6 +41,7 @@ internal static class PlayerStatus
             ShowStoryBadge = player.Stories.Stories.Exists(story => !story.IsRead),
             ShowPresentCount = player.Presents.Count(present => present.ExpiresAt == default || present.ExpiresAt > now),
             BeginnerMissionStatus = player.HasFinishedAll() ? 1 : 0,
+            IsShowMissionBadge = player.HasMissionReward(now),
             IsSpRelease = HasSp(player),
             IsTutorialComplete = !player.IsTutorial,
             OpenEvents = [.. Events(player, now).Select(e => new OpenEvents { EventId = e.Id, EventStatus = OpenStatus })],

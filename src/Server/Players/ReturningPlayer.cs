@@ -36,6 +36,12 @@ internal static class ReturningPlayer
 
         player.Deeds = new() { [Deed.FinishPractice] = 32, [Deed.PlayConcert] = 6, [Deed.WinChapterConcert] = 1, [Deed.RaiseCardLevel] = 49 };
         player.ReceivedBeginnerMissions = [1, 2, 3, 4, 12];
+        player.TurnMissions(now);
+        // Two practices today, and a concert this week.
+        player.Missions.Daily.Before[Deed.FinishPractice] -= 2;
+        player.Missions.Weekly.Before[Deed.FinishPractice] -= 9;
+        player.Missions.Weekly.Before[Deed.PlayConcert] -= 1;
+        player.Do(Deed.LogIn);
 
         AddCards(player, now);
         AddItems(player, now);

@@ -47,3 +47,9 @@ public sealed class StaminaSpRecover : KpiBase
 {
     public int type, item_type, item_id, recovery_num, before_num, after_num;
 }
+
+/// <summary>A mission's reward was taken.</summary>
+public sealed class MissionReceive : KpiBase
+{
+    public int mission_type, mission_id;
+}

@@ -1,6 +1,7 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Gacha;
+using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Students;
@@ -21,6 +22,9 @@ public class MainViewModel : ViewModelBase
 
     [MainContentController(SceneDefine.ContentId.ChapterSelect)]
     public ChapterSelectContentController Contents_ChapterSelect = new();
+
+    [MainContentController(SceneDefine.ContentId.Mission)]
+    public MissionController Contents_Mission = new();
 
     [MainContentController(SceneDefine.ContentId.StageSelect)]
     public StageSelectContentController Contents_StageSelect = new();

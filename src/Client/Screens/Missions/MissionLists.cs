@@ -1,0 +1,221 @@
+using System.Globalization;
+using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Profile;
+using Clubroom.Client.Screens.Shop;
+using Clubroom.Client.Ui.Thumbnails;
+using RvAppBase;
+
+namespace Clubroom.Client.Screens.Missions;
+
+/// <summary>The lists of missions, as claims name them.</summary>
+public enum MissionTab
+{
+    Daily = 1,
+    Weekly = 2,
+    Normal = 3,
+    Event = 4,
+    Campaign = 6,
+}
+
+/// <summary>The five lists of an answer.</summary>
+public sealed record MissionInfoCombine(MissionInfo? Daily, MissionInfo? Weekly, MissionInfo? Normal, MissionInfo? Event, MissionInfo? Campaign)
+{
+    public MissionInfo this[MissionTab tab] => tab switch
+    {
+        MissionTab.Daily => Daily,
+        MissionTab.Weekly => Weekly,
+        MissionTab.Normal => Normal,
+        MissionTab.Event => Event,
+        _ => Campaign,
+    } ?? new();
+}
+
+public sealed class MissionScrollContentLinkerModel
+{
+    public MissionTab Tab = MissionTab.Daily;
+    public MissionInfoCombine Lists = new(null, null, null, null, null);
+    public bool IsShowEventTab;
+    public int ShowCampaignId;
+
+    /// <summary>Takes over the lists that a claim has changed.</summary>
+    public Action<MissionInfoCombine, MissionTab>? OnClaimed;
+
+    public Action<Item[]>? ShowRewards;
+    public Action? ShowOverLimit;
+
+    /// <summary>Told that a mission, or its whole event, is over.</summary>
+    public Action<ulong, MissionTab>? OnExpired;
+
+    public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
+}
+
+public sealed class MissionScrollContentViewModel : ViewModelBase
+{
+    public TabViewModel DailyButton = new("毎日"), WeeklyButton = new("毎週"), NormalButton = new("通常"), EventButton = new("イベント"), CampaignButton = new("期間限定");
+    public ViewState EventTab_State, CampaignTab_State;
+    public ViewState DailyBadge_State, WeeklyBadge_State, NormalBadge_State, EventBadge_State, CampaignBadge_State;
+    public RvbScrollViewModel<MissionPanelViewModel> MissionScroll = new();
+    public ViewState MissionAchievementNumContent_State;
+    public string AchievementNum = "";
+    public string CautionText = "";
+    public TapAction? CollectiveReceiveButton;
+    public ViewState CollectiveReceiveButton_State;
+    public ToastContentController ToastContent = new();
+    public ItemDetailPopupController ItemDetailPopup = new();
+}
+
+/// <summary>A mission: what is to be done, how far it is, and what it brings.</summary>
+public sealed class MissionPanelViewModel : ViewModelBase
+{
+    public ThumbnailViewModelBase AchievementThumbnail = new();
+    public string AchievementInfoLabel = "", ContentsNameLabel = "";
+    public ViewState GreenIcon_State, PinkIcon_State, BlueIcon_State, OtherIcon_State, OrangeIcon_State;
+    public RvbMeterViewModel MeterDefault = new();
+    public string AchievementNum = "";
+    public ViewState ReadyContent_State, CompleteContent_State;
+    public TapAction? ReceiveButton, SceneChangeButton;
+    public ViewState ReceiveButton_State, SceneChangeButton_State;
+    public string SceneChangeLabel = "";
+
+    public MissionPanelViewModel()
+    {
+    }
+
+    public MissionPanelViewModel(MissionData mission, bool isComplete)
+    {
+        AchievementThumbnail = new(mission.ItemInfo!, showCount: true);
+        (AchievementInfoLabel, ContentsNameLabel) = (mission.MissionDescription, mission.ContentsName);
+        (GreenIcon_State, PinkIcon_State, BlueIcon_State, OtherIcon_State, OrangeIcon_State) = (Icon(1), Icon(2), Icon(3), Icon(4), Icon(5));
+        MeterDefault = new() { Size = [0, mission.NeedAchievementNum], InitValue = mission.CurrentAchievementNum };
+        AchievementNum = string.Create(CultureInfo.InvariantCulture, $"{mission.CurrentAchievementNum}/{mission.NeedAchievementNum}");
+        CompleteContent_State = ViewStateUtil.IsVisible(isComplete);
+        var (canClaim, canJump) = (!isComplete && mission.IsRewardMission, !isComplete && !mission.IsRewardMission && mission.ChangeSceneId != 0);
+        ReceiveButton_State = ReadyContent_State = ViewStateUtil.IsVisible(canClaim);
+        SceneChangeButton_State = ViewStateUtil.IsVisible(canJump);
+        SceneChangeLabel = NameOf((SceneDefine.ContentId)mission.ChangeSceneId);
+
+        ViewState Icon(int colour) => ViewStateUtil.IsVisible(mission.ContentsIconType == colour);
+    }
+
+    private static string NameOf(SceneDefine.ContentId content) => content switch
+    {
+        SceneDefine.ContentId.ChapterSelect => "部活へ",
+        SceneDefine.ContentId.CardContents or SceneDefine.ContentId.CardEnhance => "カードへ",
+        SceneDefine.ContentId.Gacha => "ガチャへ",
+        SceneDefine.ContentId.StoryList => "ストーリーへ",
+        SceneDefine.ContentId.StudentNoteBook => "部員名簿へ",
+        SceneDefine.ContentId.Mypage => "マイページへ",
+        _ => "行ってみる",
+    };
+}
+
+/// <summary>The missions of one tab; a reward is claimed alone or with all others of the tab.</summary>
+public sealed class MissionScrollContentController : Controller<MissionScrollContentViewModel, MissionScrollContentLinkerModel>
+{
+    private static readonly MissionTab[] Tabs = Enum.GetValues<MissionTab>();
+
+    private MissionScrollContentViewModel _ViewModel = null!;
+    private MissionScrollContentLinkerModel _Linker = null!;
+
+    protected override void _Action(MissionScrollContentViewModel viewModel, MissionScrollContentLinkerModel? args)
+    {
+        (_ViewModel, _Linker) = (viewModel, args!);
+        viewModel.EventTab_State = ViewStateUtil.IsVisible(_Linker.IsShowEventTab);
+        viewModel.CampaignTab_State = ViewStateUtil.IsVisible(_Linker.ShowCampaignId != 0);
+        if (_Linker.Tab is MissionTab.Event && !_Linker.IsShowEventTab || _Linker.Tab is MissionTab.Campaign && _Linker.ShowCampaignId == 0)
+            _Linker.Tab = MissionTab.Daily;
+        foreach (var tab in Tabs)
+        {
+            viewModel[$"{tab}Badge_State"] = ViewStateUtil.IsVisible(_Linker.Lists[tab].IsShowBadge);
+            var button = (TabViewModel)viewModel[$"{tab}Button"]!;
+            button.Init = tab == _Linker.Tab;
+            button.OnValueChange = isOn =>
+            {
+                if (!isOn)
+                    return;
+                _Linker.Tab = tab;
+                Show();
+                _Input.Lock = false;
+            };
+        }
+        viewModel.CollectiveReceiveButton = ClaimAll;
+        Show();
+    }
+
+    private void Show()
+    {
+        var list = _Linker.Lists[_Linker.Tab];
+        _ViewModel.MissionScroll.ScrollPositon = 0;
+        _ViewModel.MissionScroll.List = [.. list.MissionDataList.Select(mission => Panel(mission, false)), .. list.CompletedMissionDataList.Select(mission => Panel(mission, true))];
+        _ViewModel.CollectiveReceiveButton_State = ViewStateUtil.IsEnable(Array.Exists(list.MissionDataList, mission => mission.IsRewardMission));
+        _ViewModel.MissionAchievementNumContent_State = ViewStateUtil.IsVisible(_Linker.Tab is not MissionTab.Normal);
+        var done = list.CompletedMissionDataList.Length;
+        _ViewModel.AchievementNum = $"{done}/{done + list.MissionDataList.Length}";
+        _ViewModel.CautionText = _Linker.Tab switch
+        {
+            MissionTab.Daily => "朝5時に新しくなります",
+            MissionTab.Weekly => "月曜の朝5時に新しくなります",
+            MissionTab.Campaign when MasterUtil.Find<MstMissionCampaigns>(_Linker.ShowCampaignId) is { } campaign => $"{campaign.endAt} まで",
+            _ => "",
+        };
+    }
+
+    private MissionPanelViewModel Panel(MissionData mission, bool isComplete)
+    {
+        var panel = new MissionPanelViewModel(mission, isComplete)
+        {
+            ReceiveButton = () => Claim(mission),
+            SceneChangeButton = () => _Linker.ChangeContent?.Invoke(mission.ChangeSceneId, null, false),
+        };
+        panel.AchievementThumbnail.ThumRoot_Long = () => _ViewModel.ItemDetailPopup.ActionArgs = new() { Item = mission.ItemInfo! };
+        return panel;
+    }
+
+    private void Claim(MissionData mission) =>
+        _Api(new MissionReceiveRewardPost().Body(new() { MissionId = mission.MissionId, MissionTypeId = (int)_Linker.Tab }), (answer, _) => TakeOver(
+            [mission],
+            answer.HeaderData,
+            new(answer.DailyMissionInfo, answer.WeeklyMissionInfo, answer.NormalMissionInfo, answer.EventMissionInfo, answer.CampaignMissionInfo),
+            answer.IsOverLimitItem,
+            answer.RewardItemList,
+            []), Refuse);
+
+    private void ClaimAll()
+    {
+        var claimed = Array.FindAll(_Linker.Lists[_Linker.Tab].MissionDataList, mission => mission.IsRewardMission);
+        _Api(new MissionBulkReceiveRewardPost().Body(new() { MissionTypeId = (int)_Linker.Tab }), (answer, _) => TakeOver(
+            claimed,
+            answer.HeaderData,
+            new(answer.DailyMissionInfo, answer.WeeklyMissionInfo, answer.NormalMissionInfo, answer.EventMissionInfo, answer.CampaignMissionInfo),
+            answer.IsOverLimitItem,
+            answer.RewardItemList,
+            answer.ToastInfo), Refuse);
+    }
+
+    /// <summary>The lists are new before the popup opens, which alone frees the input.</summary>
+    private void TakeOver(MissionData[] claimed, HeaderData? header, MissionInfoCombine lists, bool isOverLimit, Item[] rewards, ToastInfo[] toasts)
+    {
+        HeaderInfo.SetData(header);
+        foreach (var mission in claimed)
+            KpiEvents.Send("mission_receive", () => new Kpi.MissionReceive { mission_type = (int)_Linker.Tab, mission_id = mission.MissionId });
+        VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
+        {
+            _Linker.OnClaimed?.Invoke(lists, _Linker.Tab);
+            if (isOverLimit)
+                _Linker.ShowOverLimit?.Invoke();
+            else
+                _Linker.ShowRewards?.Invoke(rewards);
+            _ViewModel.ToastContent.ActionArgs = new() { Infos = toasts };
+        });
+    }
+
+    private void Refuse(RvbExceptionModel error)
+    {
+        if (error.Code is RvbExceptionCode.EVENT_EXPIRED or RvbExceptionCode.MISSION_REWARD_TIME_OUT)
+            _Linker.OnExpired?.Invoke(error.Code, _Linker.Tab);
+        else
+            RvbExceptionManager.ThrowException(error);
+    }
+}

@@ -1,0 +1,113 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using MasterModel;
+
+namespace Clubroom.Server.Players;
+
+/// <summary>Something that players are asked to do a number of times, and what they get for it.</summary>
+/// <param name="kind">A <see cref="MissionKind"/>.</param>
+/// <param name="contents">Where it is done, in words, with the colour of its icon.</param>
+/// <param name="deed">A <see cref="Deed"/>.</param>
+/// <param name="sceneId">The content that leads there; 0 for none.</param>
+internal sealed record Mission(
+    int id, string kind, string? text, string? contents, int icon, string deed, int target, int sceneId, int itemType, int itemId, int itemNum)
+{
+    public MissionKind Kind => Enum.Parse<MissionKind>(kind);
+
+    public Deed Deed => Enum.Parse<Deed>(deed);
+
+    public Item Reward => Item.Create(itemId, itemType, itemNum);
+}
+
+/// <summary>The lists of missions, as claims name them.</summary>
+internal enum MissionKind
+{
+    Daily = 1,
+    Weekly = 2,
+    Normal = 3,
+    Event = 4,
+    Campaign = 6,
+}
+
+/// <summary>Follows the missions of all lists, each from the moment since which it counts.</summary>
+internal static class Missions
+{
+    /// <summary>Begins what a new day or week begins, and what runs for a while.</summary>
+    public static void TurnMissions(this Player player, DateTime now)
+    {
+        var book = player.Missions;
+        if (ClubTime.IsSameDay(book.Daily.Since, now))
+            return;
+        book.Turn(now, player.Deeds);
+        if (RunningEvent(now) is > 0 and var running)
+            book.Events.TryAdd(running, Tally.From(now, player.Deeds));
+        if (RunningCampaign(now) is > 0 and var campaign)
+            book.Campaigns.TryAdd(campaign, Tally.From(now, player.Deeds));
+    }
+
+    public static int RunningEvent(DateTime now) =>
+        MasterUtil.GetTable<MstEvents>().Where(e => Period.Of(e.startAt, e.endAt).Includes(now)).Select(e => e.id).FirstOrDefault();
+
+    public static int RunningCampaign(DateTime now) =>
+        MasterUtil.GetTable<MstMissionCampaigns>().Where(c => Period.Of(c.startAt, c.endAt).Includes(now)).Select(c => c.id).FirstOrDefault();
+
+    /// <summary>A list with the missions to claim first and those that are done last.</summary>
+    public static MissionInfo ListMissions(this Player player, MissionKind kind, DateTime now)
+    {
+        if (player.TallyOf(kind, now) is not { } tally)
+            return new();
+        var missions = MasterUtil.GetTable<Mission>().Where(mission => mission.Kind == kind).ToLookup(mission => tally.Received.Contains(mission.id), mission => player.Describe(mission, tally));
+        return new()
+        {
+            IsShowBadge = missions[false].Any(mission => mission.IsRewardMission),
+            MissionDataList = [.. missions[false].OrderByDescending(mission => mission.IsRewardMission)],
+            CompletedMissionDataList = [.. missions[true]],
+        };
+    }
+
+    public static bool HasMissionReward(this Player player, DateTime now) => Enum.GetValues<MissionKind>().Any(kind => player.ListMissions(kind, now).IsShowBadge);
+
+    /// <summary>Gives the rewards of missions that are done. Those that the player can't hold stay to be claimed.</summary>
+    public static (Item[] Given, bool IsOverLimit) Claim(this Player player, MissionKind kind, IEnumerable<MissionData> missions, DateTime now)
+    {
+        var (given, isOverLimit) = (new List<Item>(), false);
+        foreach (var mission in missions.Where(mission => mission.IsRewardMission))
+        {
+            if (!player.Give(mission.ItemInfo!, now))
+            {
+                isOverLimit = true;
+                continue;
+            }
+            player.TallyOf(kind, now)!.Received.Add(mission.MissionId);
+            player.Do(Deed.TakeMissionReward);
+            given.Add(mission.ItemInfo!);
+        }
+        return ([.. given], isOverLimit);
+    }
+
+    private static Tally? TallyOf(this Player player, MissionKind kind, DateTime now) => kind switch
+    {
+        MissionKind.Daily => player.Missions.Daily,
+        MissionKind.Weekly => player.Missions.Weekly,
+        MissionKind.Normal => player.Missions.Always,
+        MissionKind.Event => player.Missions.Events.GetValueOrDefault(RunningEvent(now)),
+        _ => player.Missions.Campaigns.GetValueOrDefault(RunningCampaign(now)),
+    };
+
+    private static MissionData Describe(this Player player, Mission mission, Tally tally)
+    {
+        var done = Math.Clamp(tally.Count(mission.Deed, player.Deeds), 0, mission.target);
+        return new()
+        {
+            MissionId = mission.id,
+            ItemInfo = mission.Reward,
+            ContentsName = mission.contents ?? "",
+            ContentsIconType = mission.icon,
+            CurrentAchievementNum = tally.Received.Contains(mission.id) ? mission.target : done,
+            NeedAchievementNum = mission.target,
+            MissionDescription = mission.text ?? "",
+            ChangeSceneId = mission.sceneId,
+            IsRewardMission = done >= mission.target && !tally.Received.Contains(mission.id),
+        };
+    }
+}

@@ -1,0 +1,52 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Players;
+
+namespace Clubroom.Server.Tests;
+
+/// <summary>Missions count what players do, and are paid once.</summary>
+public sealed class MissionTests : GameTests
+{
+    [Fact]
+    public async Task A_mission_is_claimed_once_and_comes_back_the_next_day()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var missions = (await client.Call(new MissionGet())).DailyMissionInfo!;
+        var done = missions.MissionDataList.First(mission => mission.IsRewardMission);
+        Assert.True(missions.IsShowBadge);
+
+        var claim = new MissionReceiveRewardPost().Body(new() { MissionId = done.MissionId, MissionTypeId = 1 });
+        var answer = await client.Call(claim);
+        Assert.Equal(done.ItemInfo!.ItemId, Assert.Single(answer.RewardItemList).ItemId);
+        Assert.Contains(answer.DailyMissionInfo!.CompletedMissionDataList, mission => mission.MissionId == done.MissionId);
+        var refusal = await Assert.ThrowsAsync<RefusedException>(() => client.Call(claim));
+        Assert.Equal(RvbExceptionCode.MISSION_REWARD_TIME_OUT, refusal.Error.code);
+
+        Now += TimeSpan.FromDays(1);
+        missions = (await client.Call(new MissionGet())).DailyMissionInfo!;
+        Assert.Empty(missions.CompletedMissionDataList);
+        Assert.All(missions.MissionDataList, mission => Assert.Equal(0, mission.CurrentAchievementNum));
+    }
+
+    [Fact]
+    public async Task All_of_a_list_are_claimed_at_once()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var open = (await client.Call(new MissionGet())).NormalMissionInfo!.MissionDataList.Count(mission => mission.IsRewardMission);
+
+        var answer = await client.Call(new MissionBulkReceiveRewardPost().Body(new() { MissionTypeId = 3 }));
+
+        Assert.Equal(open, answer.RewardItemList.Length);
+        Assert.False(answer.NormalMissionInfo!.IsShowBadge);
+    }
+
+    [Fact]
+    public void Every_mission_asks_for_something_that_counts_and_gives_something_that_exists()
+    {
+        Assert.All(MasterUtil.GetTable<Mission>(), mission =>
+        {
+            Assert.True(Enum.IsDefined(mission.Deed) && mission.target > 0);
+            Assert.NotNull(Util.Item.GetMstItem(mission.Reward));
+        });
+    }
+}
