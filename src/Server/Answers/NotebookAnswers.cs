@@ -21,6 +21,7 @@ internal sealed class NotebookAnswers : AnswerFamily
         On(new StudentNotebookmstCharaIdGet(), call => new()
         {
             CardList = CardsOf(call, call.Id()),
+            StillList = new() { StoryStillList = StoryStillsOf(call.Player, call.Id()), CardStillList = CardStillsOf(call.Player, call.Id()) },
             CostumeList = call.Player.CostumesOf(call.Id()),
             IsNewVoiceFlag = call.Player.HasNewVoice(call.Id()),
             IsNewStoryFlag = call.Player.HasNewStory(call.Id()),
@@ -49,6 +50,44 @@ internal sealed class NotebookAnswers : AnswerFamily
             IsNewFlag = player.HasNewVoice(student) || player.HasNewStory(student) || player.HasNewMemory(student),
         };
     }
+
+    /// <summary>Stills of the stories in which the student appears. One that others are listed under is a set.</summary>
+    private static StoryStillData[] StoryStillsOf(Player player, int student)
+    {
+        const int single = 1, set = 2;
+        var stills = MasterUtil.GetTable<MstStoryStills>();
+        var hers = MasterUtil.GetTable<MstStoryStillSearchIndexes>().Where(index => index.mstCharacterId == student).Select(index => index.mstStoryStillId).ToHashSet();
+        return
+        [
+            .. stills.Where(still => still.parentStillId == still.id && hers.Contains(still.id)).Select(still =>
+            {
+                var title = MasterUtil.Get<MstMainStories>(still.storyId).title ?? "";
+                return new StoryStillData
+                {
+                    HeadLine = title,
+                    StillId = still.id,
+                    StillType = stills.Count(other => other.parentStillId == still.id) > 1 ? set : single,
+                    IsOpen = player.Stories.HasRead(Define.Story.StoryType.Main, still.storyId),
+                    ReleaseDescription = $"メインストーリー「{title}」を読む",
+                };
+            }),
+        ];
+    }
+
+    private static CardStillData[] CardStillsOf(Player player, int student) =>
+    [
+        .. from still in MasterUtil.GetTable<MstCardStills>()
+           join card in MasterUtil.GetTable<MstCards>() on still.mstCardId equals card.id
+           where card.mstCharacterId == student
+           let owned = player.Cards.Find(owned => owned.MstCardId == card.id)
+           select new CardStillData
+           {
+               CardId = card.id,
+               OverLimit = still.overLimit,
+               IsOpen = owned is not null && owned.OverLimit >= still.overLimit,
+               ReleaseDescription = still.overLimit == 0 ? $"「{card.name}」を手に入れる" : $"「{card.name}」を上限解放する",
+           },
+    ];
 
     /// <summary>Her cards; those that the player lacks come as they would be on the first day.</summary>
     private static CardData[] CardsOf(Call call, int student)

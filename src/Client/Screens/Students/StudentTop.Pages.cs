@@ -8,7 +8,7 @@ public sealed partial class StudentTopController
 {
     private RightContentsType _RightContent;
 
-    private enum RightContentsType { None, Profile, Voice, Memories, Cards }
+    private enum RightContentsType { None, Profile, Voice, Memories, Cards, Stills }
 
     private void BindPages()
     {
@@ -17,6 +17,7 @@ public sealed partial class StudentTopController
         _ViewModel.VoiceButton = () => Open(RightContentsType.Voice);
         _ViewModel.MemoriesButton = () => Open(RightContentsType.Memories);
         _ViewModel.CardButton = () => Open(RightContentsType.Cards);
+        _ViewModel.StillButton = () => Open(RightContentsType.Stills);
         _ViewModel.VoiceToggle.OnValueChange = isOn => Switch(isOn, RightContentsType.Voice);
         _ViewModel.MemoryToggle.OnValueChange = isOn => Switch(isOn, RightContentsType.Memories);
         _ViewModel.PotentialListButton = ShowPotentials;
@@ -58,6 +59,14 @@ public sealed partial class StudentTopController
                     ShowHowToObtainItPopup = ShowHowToObtainIt,
                 };
                 break;
+            case RightContentsType.Stills:
+                _ViewModel.StudentStillListContent.ActionArgs = new()
+                {
+                    StillList = _Linker.StudentNotebookmstCharaIdContents.StillList!,
+                    ShowHowToObtainItPopup = ShowHowToObtainIt,
+                    ShowStills = ShowStills,
+                };
+                break;
             case RightContentsType.Voice:
                 _Api(new StudentNotebookmstCharaIdVoiceGet().Path(Student.MstCharaId), (answer, _) => ShowVoices(answer.VoiceList));
                 return;
@@ -73,6 +82,7 @@ public sealed partial class StudentTopController
         _ViewModel.StudentBaseContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.None);
         _ViewModel.StudentProfileContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.Profile);
         _ViewModel.StudentCardListContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.Cards);
+        _ViewModel.StudentStillListContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.Stills);
         _ViewModel.StudentVoiceMemoriesContent_State = ViewStateUtil.IsVisible(_RightContent is RightContentsType.Voice or RightContentsType.Memories);
         _ViewModel.StudentVoiceListContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.Voice);
         _ViewModel.StudentMemoriesScrollContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.Memories);
@@ -80,6 +90,19 @@ public sealed partial class StudentTopController
         _ViewModel.MemoryToggle.Init = _RightContent == RightContentsType.Memories;
         _Input.Lock = false;
         ViewMono.RefreshAll();
+    }
+
+    private void ShowStills(string[] stills)
+    {
+        _Linker.ShowHeaderContent?.Invoke(false);
+        _ViewModel.StillViewerContent_State = ViewState.Normal;
+        _Linker.HeaderBackActionStack.Push(() =>
+        {
+            _Linker.ShowHeaderContent?.Invoke(true);
+            _ViewModel.StillViewerContent_State = ViewState.Invisible;
+            _Input.Lock = false;
+        });
+        _ViewModel.StillViewerContent.ActionArgs = new() { Stills = stills, OnCompeleteViewer = () => _Linker.HeaderBackActionStack.Pop()() };
     }
 
     private void ShowVoices(CardSerif[] voices)

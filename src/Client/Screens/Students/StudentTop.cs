@@ -49,10 +49,13 @@ public sealed class StudentTopViewModel : ViewModelBase
     public ViewState StudentBaseContent_State;
     public StudentProfileController StudentProfileContent = new();
     public StudentCardListController StudentCardListContent = new();
+    public StudentStillListController StudentStillListContent = new();
+    public StillViewerContentController StillViewerContent = new();
     public StudentVoiceListController StudentVoiceListContent = new();
     public RvbScrollViewModel<MemoryPanelViewModel> StudentMemoriesScrollContent = new();
     public RvbToggleViewModel VoiceToggle = new(), MemoryToggle = new();
     public ViewState StudentProfileContent_State = ViewState.Invisible, StudentCardListContent_State = ViewState.Invisible,
+        StudentStillListContent_State = ViewState.Invisible, StillViewerContent_State = ViewState.Invisible,
         StudentVoiceMemoriesContent_State = ViewState.Invisible, StudentVoiceListContent_State = ViewState.Invisible, StudentMemoriesScrollContent_State = ViewState.Invisible;
     public StudentPotentialListPopupController StudentPotentialListPopupContent = new();
     public ViewState WholeBodyDisplayViewerContent_State = ViewState.Invisible;
@@ -108,7 +111,6 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         }, false);
         viewModel.GiftGiveButton = ChooseGift;
         viewModel.BondsRewardListButton = () => viewModel.StudentBondsRewardListPopupContent.ActionArgs = new() { StudentNotebookData = Student };
-        viewModel.StillButton = NotReleased.Show;
         ShowStudent();
         BindPages();
     }
