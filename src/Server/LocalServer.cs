@@ -7,6 +7,7 @@ using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
+using Clubroom.Server.Plays;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
@@ -149,7 +150,8 @@ public sealed class LocalServer : IAsyncDisposable
     {
         var path = request.Path.Value!.TrimStart('/');
         return (request.Query["type"] is [{ Length: > 0 } part] ? _content.Open(Path.ChangeExtension(path, part + Path.GetExtension(path))) : null)
-            ?? _content.Open(path);
+            ?? _content.Open(path)
+            ?? GachaPages.Open(path, _content);
     }
 
     /// <summary>Leaves the system's signals to the program: the usual lifetime would end the server and let the game go on without it.</summary>

@@ -68,6 +68,18 @@ public sealed class GachaTests : GameTests
     }
 
     [Fact]
+    public async Task Every_gacha_tells_how_it_works_and_by_which_chances_cards_come()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        using var reader = new HttpClient { BaseAddress = new(_server!.Address) };
+        foreach (var gacha in (await client.Call(new GachaGet())).GachaDatas)
+        {
+            Assert.Contains("ひきかた", await reader.GetStringAsync(gacha.GachaIntroductionUrl, TestContext.Current.CancellationToken));
+            Assert.Contains("SSR", await reader.GetStringAsync(gacha.GachaPercentageUrl, TestContext.Current.CancellationToken));
+        }
+    }
+
+    [Fact]
     public async Task A_million_draws_come_out_as_the_chances_say()
     {
         await Come(PlayerSeed.Returning);

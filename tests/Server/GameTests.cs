@@ -15,7 +15,7 @@ public abstract class GameTests : IAsyncLifetime
         new(FindContent(), Path.Combine(Path.GetTempPath(), "clubroom-test-content"), Key, new DataCipher("scripts")), new(2026, 4, 10)));
 
     private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
-    private LocalServer? _server;
+    private protected LocalServer? _server;
 
     protected DateTimeOffset Now { get; set; } = new(2026, 4, 10, 12, 0, 0, TimeSpan.FromHours(9));
 

@@ -38,23 +38,28 @@ public sealed partial class WalkRun
         Until(() => !MainController.IsChanging && Sight.Sees($"{content}.ContentRoot") && !IsLocked, () => $"{content} did not open{(IsLocked ? ", input is locked" : "")}.");
     }
 
-    /// <summary>Goes through all contents five times. Whatever a visit leaves behind would be there more often than after the second.</summary>
-    private void VisitAllContents()
+    private void VisitAllContents() => Revisit(_ =>
+    {
+        foreach (var content in AllContents.Append(SceneDefine.ContentId.Mypage))
+        {
+            OpenContent(content);
+            Pass(1);
+        }
+    });
+
+    /// <summary>Does the same five times. Whatever a visit leaves behind would be there more often than after the second.</summary>
+    private static void Revisit(Action<int> visit)
     {
         const int rounds = 5;
         var left = new List<Dictionary<string, int>>();
         for (var round = 0; round < rounds; round++)
         {
-            foreach (var content in AllContents.Append(SceneDefine.ContentId.Mypage))
-            {
-                OpenContent(content);
-                Pass(1);
-            }
+            visit(round);
             left.Add(new(AssetManager.Users) { ["timers"] = ViewMono.TimerCount });
         }
         var more = left[^1].Where(use => use.Value > Math.Max(1, left[1].GetValueOrDefault(use.Key))).ToArray();
         if (more.Length > 0)
-            throw new WalkException($"Contents leave behind: {string.Join(", ", more.Select(use => $"{use.Key} ({left[1].GetValueOrDefault(use.Key)}, then {use.Value})"))}");
+            throw new WalkException($"Visits leave behind: {string.Join(", ", more.Select(use => $"{use.Key} ({left[1].GetValueOrDefault(use.Key)}, then {use.Value})"))}");
     }
 
     /// <summary>Asks for one content after the other before the first has come or gone: the last one must stay, alone.</summary>

@@ -24,6 +24,19 @@ public sealed partial class WalkRun
         Pass(Frame);
     }
 
+    /// <summary>Goes home from the middle of a story, from a later page each time.</summary>
+    private void LeaveStories() => Revisit(round =>
+    {
+        PlayStory(Define.Story.StoryType.Main, 2, ["heard"]);
+        Until(() => Sight.Sees("ScreenButton") && !IsLocked, () => "The story did not begin.");
+        var reader = new Reader(takesLast: false);
+        while (reader.Page < 2 + round * 5 && reader.GoOn())
+            RunFrame();
+        ControllerBase.ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.Mypage });
+        Until(() => Scene.Active.Name == "main" && Sight.Sees("Mypage.ContentRoot") && !IsLocked, () => $"Home did not open{(IsLocked ? ", input is locked" : "")}.");
+        Pass(1);
+    });
+
     /// <summary>Taps a story on until something appears.</summary>
     private void TurnPages(string until)
     {

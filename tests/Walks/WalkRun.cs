@@ -163,6 +163,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "content":
                 OpenContent(Content(step));
                 break;
+            case "visit" when step.Words is ["stories"]:
+                LeaveStories();
+                break;
             case "visit":
                 VisitAllContents();
                 break;

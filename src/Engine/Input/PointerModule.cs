@@ -13,6 +13,9 @@ public class PointerModule : Component
     /// <summary>Clicks on the same object that are no more seconds apart count as one series.</summary>
     public const double RepeatTime = 0.3;
 
+    /// <summary>They press what the keyboard has chosen, or else what the screen is about.</summary>
+    private static readonly Key[] EnterKeys = [Key.Enter, Key.Space];
+
     [NotCloned]
     private readonly SortedDictionary<int, PointerEvent> _pointers = [];
     [NotCloned]
@@ -122,7 +125,8 @@ public class PointerModule : Component
 
     private void ProcessEnter()
     {
-        if (RawInput.WentDown(Key.Enter) && (KeyTarget ?? _keys.FindMain()) is { } target && !KeyNavigation.IsTaken(Key.Enter))
+        if (Array.Find(EnterKeys, RawInput.WentDown) is var down and not Key.None && !_pointers.ContainsKey(PointerEvent.EnterKey)
+            && (KeyTarget ?? _keys.FindMain()) is { } target && !KeyNavigation.IsTaken(down))
         {
             var key = GetPointer(PointerEvent.EnterKey);
             Move(key, KeyNavigation.AreaOf(target).Center, isNew: true);
@@ -131,7 +135,7 @@ public class PointerModule : Component
             Hover(key);
             Press(key);
         }
-        else if (RawInput.WentUp(Key.Enter) && _pointers.TryGetValue(PointerEvent.EnterKey, out var key))
+        else if (Array.Exists(EnterKeys, RawInput.WentUp) && _pointers.TryGetValue(PointerEvent.EnterKey, out var key))
         {
             Release(key);
             // What the mouse rests on stays hovered.

@@ -212,8 +212,11 @@ internal sealed class StoryAnswers : AnswerFamily
     private static StoryReleaseContents Release(Call call, StoryReleaseSchemaPost wish)
     {
         var type = (StoryType)wish.StoryType;
-        if (!CanBeBought(type) || StoryCatalog.All(call.Now).All(story => (story.Type, story.Id) != (type, wish.StoryId)))
+        if (!CanBeBought(type) || StoryCatalog.All(call.Now).FirstOrDefault(story => (story.Type, story.Id) == (type, wish.StoryId)) is not { } story
+            || (type is StoryType.Card && !call.Player.Owns(story.TargetId)))
+        {
             throw new Refusal(RvbExceptionCode.ApiException, "このストーリーは音符では解放できません");
+        }
 
         if (call.Player.Stories.Find(type, wish.StoryId) is null)
         {

@@ -111,8 +111,8 @@ internal static class GachaCounter
         {
             Id = gacha.id,
             TimeLimitText = period.HasEnd ? $"{period.End:M月d日 H:mm}まで" : "",
-            GachaIntroductionUrl = $"gacha/introduction/{gacha.id}",
-            GachaPercentageUrl = $"gacha/percentage/{gacha.id}",
+            GachaIntroductionUrl = GachaPages.IntroductionOf(gacha.id),
+            GachaPercentageUrl = GachaPages.PercentageOf(gacha.id),
             GachaButtonArray = [.. MasterUtil.GetTable<MstGachaDetails>()
                 .Where(button => button.mstGachaId == gacha.id && button.id == TutorialButton == isTutorial)
                 .Select(button => new GachaButtonData { Id = button.id, DayResetState = (int)StateOf(call.Player, button, call.Now) })],

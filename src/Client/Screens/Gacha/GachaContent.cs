@@ -11,8 +11,8 @@ public sealed class GachaContentLinker
     public Item[] GachaTickets = [];
     public Action<MstGachaDetails>? OpenGachaExecPopupEvent;
 
-    /// <summary>None: the points can only be looked at.</summary>
     public Action? OpenUpperLimitGachaExecPopupEvent;
+    public Action? OpenGachaDetailPopupEvent;
 }
 
 public sealed class GachaContentViewModel : ViewModelBase
@@ -23,6 +23,7 @@ public sealed class GachaContentViewModel : ViewModelBase
     public Asset? GachaNormalTicketIcon, GachaSrTicketIcon, GachaSsrTicketIcon;
     public string GachaNormalTicketNum = "", GachaSrTicketNum = "", GachaSsrTicketNum = "";
 
+    public TapAction? ButtonGachaDetail;
     public ViewState TimeLimitRoot_State;
     public string DateLabel = "";
 
@@ -63,6 +64,7 @@ public sealed class GachaUpperLimitInfoViewModel : ViewModelBase
 {
     public ViewState DisableRoot_State = ViewState.Invisible, EnableRoot_State = ViewState.Invisible;
     public RvbMeterViewModel DisableMeter = new(), EnableMeter = new();
+    public TapAction? ExchangeButton;
     public string DisableCurrentPoint = "", DisableMaxPoint = "", EnableCurrentPoint = "", EnableMaxPoint = "";
 
     public GachaUpperLimitInfoViewModel() { }
@@ -106,7 +108,8 @@ public sealed class GachaContentController : Controller<GachaContentViewModel, G
         (viewModel.ButtonGachaExec04, viewModel.ButtonGachaExec04_State) = Place(3);
 
         viewModel.UpperLimitInfo_State = ViewStateUtil.IsVisible(gacha.UpperLimitData is { RemainCount: > 0 });
-        viewModel.UpperLimitInfo = new(gacha.UpperLimitData ?? new());
+        viewModel.UpperLimitInfo = new(gacha.UpperLimitData ?? new()) { ExchangeButton = () => args.OpenUpperLimitGachaExecPopupEvent!() };
+        viewModel.ButtonGachaDetail = () => args.OpenGachaDetailPopupEvent!();
         ShowCampaign(viewModel, gacha);
 
         (GachaExecButtonViewModel, ViewState) Place(int index) => (buttons.ElementAtOrDefault(index) ?? new(), ViewStateUtil.IsVisible(index < buttons.Length));

@@ -9,6 +9,9 @@ public sealed class GachaLinker : MainContentLinkerBase
     /// <summary>The gacha whose banner is chosen first; the first of the list if it is none of them.</summary>
     public int FirstSelectGachaId;
 
+    /// <summary>A card of that gacha whose introduction opens at once: for players who come back from its story; 0 for none.</summary>
+    public int FirstShowCardId;
+
     /// <summary>Where the way back leads, and with what.</summary>
     public ContentId BackContent = ContentId.Mypage;
     public MainContentLinkerBase? BackContentLinker;

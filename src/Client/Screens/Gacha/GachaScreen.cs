@@ -14,6 +14,8 @@ public sealed class GachaViewModel : MainContentViewModelBase
     public GachaExecPopupRootController GachaExecPopupRoot = new();
     public TapAction? ButtonGachaHistory;
     public GachaHistoryPopupController GachaHistoryPopupContent = new();
+    public GachaDetailPopupController GachaDetailPopupContent = new();
+    public GachaUpperLimitExecPopupRootController GachaUpperLimitExecPopupRoot = new();
     public DefaultPopupContoroller GachaRecoveryErrorPopup = new();
     public ToastContentController ToastContent = new();
 }
@@ -93,6 +95,9 @@ public sealed class GachaController : MainContentControllerBase<GachaViewModel, 
                 _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), null));
         }
         _ViewModel.ToastContent.ActionArgs = new() { Infos = offers.ToastInfo };
+        if (_Linker.FirstShowCardId != 0 && Array.Find(offers.GachaDatas, gacha => gacha.Id == _Linker.FirstSelectGachaId) is { } known)
+            OpenDetails(known, _Linker.FirstShowCardId);
+        _Linker.FirstShowCardId = 0;
     }
 
     private void ShowAgain()
@@ -121,8 +126,22 @@ public sealed class GachaController : MainContentControllerBase<GachaViewModel, 
                 UpperLimitData = gacha.UpperLimitData,
                 OnNotesShopPopupCompleted = ShowAgain,
             },
+            OpenUpperLimitGachaExecPopupEvent = () => _ViewModel.GachaUpperLimitExecPopupRoot.ActionArgs = new() { GachaData = gacha, MstGacha = mst },
+            OpenGachaDetailPopupEvent = () => OpenDetails(gacha),
         };
     }
+
+    private void OpenDetails(GachaInfoData gacha, int cardId = 0) => _ViewModel.GachaDetailPopupContent.ActionArgs = new()
+    {
+        GachaData = gacha,
+        FirstShowCardId = cardId,
+        AdvProfile = _Linker.Offers.AdvProfile,
+        CreateNextSceneData = card => new(R.Scenes.Main, new MainLinker
+        {
+            ContentId = (int)ContentId.Gacha,
+            ContentLinker = new GachaLinker { FirstSelectGachaId = gacha.Id, FirstShowCardId = card, BackContent = _Linker.BackContent, BackContentLinker = _Linker.BackContentLinker },
+        }),
+    };
 
     /// <summary>Bands take turns in two places, so that one can go while the next comes.</summary>
     private void _SetGachaBackground(MstGachas gacha)

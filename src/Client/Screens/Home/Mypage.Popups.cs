@@ -1,5 +1,6 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Define;
@@ -22,6 +23,7 @@ public sealed partial class MypageController
                 steps.Add(step);
         }
 
+        AddIf(Data.IsExistGachaRecovery, nameof(ShowDrawLeft));
         AddIf(answer.AchievementIds.Length > 0, nameof(CompleteAchievements));
         AddIf(true, nameof(ShowNotice));
         AddIf(_IsShowAdvanceTicketPu(), nameof(ShowAdvanceTicket));
@@ -47,6 +49,7 @@ public sealed partial class MypageController
         Action<Action> show = step switch
         {
             nameof(ShowRecoveries) => ShowRecoveries,
+            nameof(ShowDrawLeft) => ShowDrawLeft,
             nameof(CompleteAchievements) => CompleteAchievements,
             nameof(ShowNotice) => ShowNotice,
             nameof(ShowAdvanceTicket) => ShowAdvanceTicket,
@@ -219,11 +222,23 @@ public sealed partial class MypageController
             _ViewModel.PaymentRecoveryPopup.ActionArgs = new()
             {
                 Texts = text,
-                OpenEvent = () => Util.Event.ChangeSceneToEvent(_ChangeContent),
+                OnOk = _ => Util.Event.ChangeSceneToEvent(_ChangeContent),
                 OnComplete = _ => then(),
             };
             ViewMono.RefreshAll();
         }))), next);
+    }
+
+    /// <summary>The cards of a draw that was cut off are in the history.</summary>
+    private void ShowDrawLeft(Action next)
+    {
+        _ViewModel.PaymentRecoveryPopup.ActionArgs = new()
+        {
+            Texts = PaymentRecoveryPopupController.Draw,
+            OnOk = close => _ViewModel.GachaHistoryPopupContent.ActionArgs = new() { OnComplete = _ => close() },
+            OnComplete = _ => next(),
+        };
+        ViewMono.RefreshAll();
     }
 
     private bool _IsShowAdvanceTicketPu() =>

@@ -2,6 +2,7 @@ using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
@@ -57,6 +58,7 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public ToastContentController ToastContent = new();
     public ExternalCampaignController ExternalCampaign = new();
     public PaymentRecoveryPopupController PaymentRecoveryPopup = new();
+    public GachaHistoryPopupController GachaHistoryPopupContent = new();
     public StoryCompletePopupController StoryCompletePopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
     public StoryReleasePopupController MainStoryReleasePopup = new();

@@ -7,8 +7,8 @@ public sealed class PaymentRecoveryPopupLinkerModel : PopupLinkerModelBase
     /// <summary>The beginning of the keys of the popup's texts.</summary>
     public string Texts = "";
 
-    /// <summary>Leads to the event whose challenges were recovered.</summary>
-    public Action? OpenEvent;
+    /// <summary>Leads to what the message is about; it may have the popup closed.</summary>
+    public Action<Action>? OnOk;
 }
 
 public sealed class PaymentRecoveryPopupViewModel : PopupViewModelBase
@@ -16,16 +16,20 @@ public sealed class PaymentRecoveryPopupViewModel : PopupViewModelBase
     public string TitleLabel = "";
     public string BodyLabel = "";
     public string CancelButtonLabel = "";
+    public ViewState CloseButton_ViewState;
     public TapAction? OkButton;
     public ViewState OkButton_ViewState;
     public string OkButtonLabel = "";
 }
 
-/// <summary>Tells of a purchase that was completed, or had to be given up, after the player had left it.</summary>
+/// <summary>Tells what became of something that the player had left before its end: a purchase, a draw.</summary>
 public sealed class PaymentRecoveryPopupController : PopupControllerBase<PaymentRecoveryPopupViewModel, PaymentRecoveryPopupLinkerModel>
 {
     /// <summary>The beginning of all texts about payments.</summary>
     public const string Payments = $"{Common}課金リカバリ：エラーPU_";
+
+    /// <summary>The beginning of the texts about a draw.</summary>
+    public const string Draw = $"{Common}ガチャリカバリ_";
 
     private const string EventChallenges = "新イベント_リカバリＰＵ_";
     private const string Common = "#エラーポップアップ（リカバリ）_";
@@ -46,13 +50,14 @@ public sealed class PaymentRecoveryPopupController : PopupControllerBase<Payment
     protected override void _Action(PaymentRecoveryPopupViewModel viewModel, PaymentRecoveryPopupLinkerModel? args)
     {
         string Text(string end) => LocalizeUtil.GetUILocalizeText($"[@{args!.Texts}{end}]");
-        var isEvent = args!.Texts == EventChallenges;
+        var (isEvent, isDraw) = (args!.Texts == EventChallenges, args.Texts == Draw);
         viewModel.TitleLabel = Text(isEvent ? "ＰＵ見出し" : "PUタイトル");
         viewModel.BodyLabel = Text(isEvent ? "説明文" : "本文");
-        viewModel.CancelButtonLabel = Text("とじるボタン");
-        viewModel.OkButton_ViewState = ViewStateUtil.IsVisible(isEvent);
-        viewModel.OkButtonLabel = isEvent ? Text("イベントへボタン") : "";
-        viewModel.OkButton = () => args.OpenEvent?.Invoke();
+        viewModel.CancelButtonLabel = isDraw ? "" : Text("とじるボタン");
+        viewModel.CloseButton_ViewState = ViewStateUtil.IsVisible(!isDraw);
+        viewModel.OkButton_ViewState = ViewStateUtil.IsVisible(isEvent || isDraw);
+        viewModel.OkButtonLabel = isEvent ? Text("イベントへボタン") : isDraw ? Text("ガチャ履歴へボタン") : "";
+        viewModel.OkButton = () => args.OnOk?.Invoke(() => _ClosePopup(viewModel));
         _ShowPopup(viewModel, args);
     }
 }

@@ -109,7 +109,7 @@ public sealed class PageReader : Component, IKeyReader
     }
 
     /// <summary>Up and down move the page until a control is chosen.</summary>
-    public bool Reads(Key key) => key is Key.Up or Key.Down && HasKeys;
+    public bool Reads(Key key) => key is Key.Up or Key.Down or Key.Space && HasKeys;
 
     protected override void OnFrame()
     {

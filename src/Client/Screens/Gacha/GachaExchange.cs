@@ -1,0 +1,138 @@
+using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Home;
+using static Define.Gacha;
+
+namespace Clubroom.Client.Screens.Gacha;
+
+public sealed class GachaUpperLimitExecPopupRootLinker
+{
+    public GachaInfoData GachaData = new();
+    public MstGachas MstGacha = null!;
+}
+
+public sealed class GachaUpperLimitExecPopupRootViewModel : ViewModelBase
+{
+    public GachaUpperLimitExecPopupController GachaUpperLimitExecPopup = new();
+    public GachaPickupCardListPopupController GachaPickupCardListPopup = new();
+    public TimeLimitOverPopupController TimeLimitOverPopupContent = new();
+}
+
+/// <summary>Exchanges points for a card: the player chooses one, unless there is only one, and confirms.</summary>
+public sealed class GachaUpperLimitExecPopupRootController : Controller<GachaUpperLimitExecPopupRootViewModel, GachaUpperLimitExecPopupRootLinker>
+{
+    protected override void _Action(GachaUpperLimitExecPopupRootViewModel viewModel, GachaUpperLimitExecPopupRootLinker? args)
+    {
+        var (points, name) = (args!.GachaData.UpperLimitData!, (UpperLimitGachaNameType)args.MstGacha.upperLimitType);
+        if (points.TargetCards is [var only])
+            Confirm(only);
+        else
+            viewModel.GachaPickupCardListPopup.ActionArgs = new() { UpperLimitGachaNameType = name, TargetCards = points.TargetCards, SelectCard = Confirm };
+
+        void Confirm(GachaUpperLimitCard card) => viewModel.GachaUpperLimitExecPopup.ActionArgs = new()
+        {
+            UpperLimitGachaNameType = name,
+            MstGachaId = args.GachaData.Id,
+            UpperLimitData = points,
+            CardData = card,
+            ShowGachaTimeLimitOverPopupEvent = () => viewModel.TimeLimitOverPopupContent.ActionArgs = new()
+            {
+                OnComplete = _ => _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.Gacha }),
+            },
+        };
+    }
+}
+
+public sealed class GachaPickupCardListPopupLinkerModel : PopupLinkerModelBase
+{
+    public UpperLimitGachaNameType UpperLimitGachaNameType;
+    public GachaUpperLimitCard[] TargetCards = [];
+    public Action<GachaUpperLimitCard>? SelectCard;
+}
+
+public sealed class GachaPickupCardListPopupViewModel : PopupViewModelBase
+{
+    public string TitleLabel = "";
+    public RvbScrollViewModel<CardThumWithNumViewModel> CardListScroll = new();
+}
+
+/// <summary>The cards that points can be exchanged for.</summary>
+public sealed class GachaPickupCardListPopupController : PopupControllerBase<GachaPickupCardListPopupViewModel, GachaPickupCardListPopupLinkerModel>
+{
+    protected override void _Action(GachaPickupCardListPopupViewModel viewModel, GachaPickupCardListPopupLinkerModel? args)
+    {
+        viewModel.TitleLabel = LocalizeUtil.GetUILocalizeText(args!.UpperLimitGachaNameType is UpperLimitGachaNameType.Common
+            ? "[@#ガチャ_ピックアップカード選択PUリスト型_タイトル-汎用]"
+            : "[@#ガチャ_ピックアップカード選択PUリスト型_タイトル]");
+        viewModel.CardListScroll.List = [.. args.TargetCards.Select(card => CardThums.Create(card.CardDetail!, card.CardNum, card.CanReceive, () =>
+        {
+            _Input.Lock = false;
+            if (card.CanReceive)
+                args.SelectCard!(card);
+        }))];
+        _ShowPopup(viewModel, args);
+    }
+}
+
+public sealed class GachaUpperLimitExecPopupLinker : PopupLinkerModelBase
+{
+    public UpperLimitGachaNameType UpperLimitGachaNameType;
+    public int MstGachaId;
+    public GachaUpperLimitData UpperLimitData = new();
+    public GachaUpperLimitCard CardData = new();
+    public Action? ShowGachaTimeLimitOverPopupEvent;
+}
+
+public sealed class GachaUpperLimitExecPopupViewModel : PopupViewModelBase
+{
+    public string InfoLabel = "", CardNameLabel = "", NumLabel = "", NeedNum = "", HaveNum = "", ExecNum = "";
+    public CardViewModelBase Card = new();
+    public ViewState ExecInfo_State, OkButton_State;
+    public TapAction? OkButton, CancelButton;
+
+    public enum PopupState { None = 0 }
+}
+
+/// <summary>Asks before points become a card.</summary>
+public sealed class GachaUpperLimitExecPopupController : PopupControllerBase<GachaUpperLimitExecPopupViewModel, GachaUpperLimitExecPopupLinker>
+{
+    private const string CARD_HAVE_NUM_KET = "[@#ガチャ_確定ガチャ確認PU_カード所持数]";
+
+    protected override void _Action(GachaUpperLimitExecPopupViewModel viewModel, GachaUpperLimitExecPopupLinker? args)
+    {
+        var (points, card) = (args!.UpperLimitData, MasterUtil.Get<MstCards>(args.CardData.CardDetail!.MstCardId));
+        viewModel.InfoLabel = LocalizeUtil.GetUILocalizeText(args.UpperLimitGachaNameType is UpperLimitGachaNameType.Common
+            ? "[@#ガチャ_確定ガチャ確認PU_本文-汎用]"
+            : "[@#ガチャ_確定ガチャ確認PU_本文]");
+        viewModel.Card = new();
+        CardThumbnailUtil.SetData(viewModel.Card, new() { MstCardId = card.id }, 0, showSpEffect: false);
+        viewModel.CardNameLabel = $"{card.nickname}\n{card.characterName}";
+        viewModel.NumLabel = LocalizeUtil.GetUILocalizeText(CARD_HAVE_NUM_KET, $"{args.CardData.CardNum}");
+        (viewModel.NeedNum, viewModel.HaveNum, viewModel.ExecNum) = ($"{points.RequirePoint}", $"{points.CurrentPoint}", $"{points.RemainCount}");
+        viewModel.ExecInfo_State = ViewStateUtil.IsVisible(points.RemainCount != NO_LIMIT_EXCHANGE_COUNT);
+        viewModel.OkButton_State = points.CurrentPoint < points.RequirePoint || !args.CardData.CanReceive ? ViewState.Disable : ViewState.Normal;
+        viewModel.OkButton = () => Exchange(args, card.id);
+        viewModel.CancelButton = () => _ClosePopup(viewModel, GachaUpperLimitExecPopupViewModel.PopupState.None);
+        _ShowPopup(viewModel, args);
+    }
+
+    private void Exchange(GachaUpperLimitExecPopupLinker linker, int cardId) =>
+        _Api(new GachaUpperlimitExecPost().Body(new() { MstGachaId = linker.MstGachaId, MstCardId = cardId }), (answer, _) =>
+        {
+            HeaderInfo.SetData(answer.HeaderData);
+            _ChangeScene(R.Scenes.GachaMotion, new GachaMotionLinker
+            {
+                GachaResults = answer.GachaResults,
+                ResultData = new() { GachaResults = answer.GachaResults, UpperLimitData = answer.UpperLimitData },
+                Simulator = new(answer.GachaResults),
+                MstGachaId = linker.MstGachaId,
+            });
+        }, error =>
+        {
+            _Input.Lock = false;
+            if (error.Code is RvbExceptionCode.GACHA_EXPIRED_CODE or RvbExceptionCode.GACHA_CONDITION_ERROR)
+                linker.ShowGachaTimeLimitOverPopupEvent!();
+            else
+                RvbExceptionManager.ThrowException(error);
+        });
+}
