@@ -24,14 +24,22 @@ internal sealed class Curtain : Component
 
     private readonly List<Transform> _bars = [];
     private Label _words = null!;
+    private string? _reason;
 
-    public static void Show()
+    public static void Show(string? reason = null)
     {
         var curtain = new SceneObject("Curtain");
         curtain.Add<Canvas>();
         curtain.Add<CanvasScaler>();
-        curtain.Add<Curtain>();
+        curtain.Add<Curtain>()._reason = reason;
         curtain.MoveTo(Scene.Active);
+    }
+
+    /// <summary>Says in place of the game why there is none.</summary>
+    public static void Tell(string reason)
+    {
+        Scene.Load("empty");
+        Show(reason);
     }
 
     protected override void OnCreate()
@@ -42,13 +50,16 @@ internal sealed class Curtain : Component
         for (var i = 0; i < Bars; i++)
             _bars.Add(Add(new((i - (Bars - 1) / 2f) * 42, Height), new(34, 116 - i * 6), Colours[i % Colours.Length], 8));
         _words = new SceneObject("Words", Owner).Add<Label>();
-        (_words.Transform.AnchoredPosition, _words.Transform.SizeDelta) = (new(0, Height - 110), new(640, 40));
-        (_words.Text, _words.FontSize, _words.IsBold, _words.Align, _words.Place) = ("準備中…", 20, true, TextAlign.Center, TextPlace.Middle);
+        (_words.Transform.AnchoredPosition, _words.Transform.SizeDelta) = (new(0, Height - 130), new(1000, 80));
+        (_words.Text, _words.FontSize, _words.IsBold, _words.Align, _words.Place) = (_reason ?? "準備中…", 20, true, TextAlign.Center, TextPlace.Middle);
+        _words.Colour = Colour.Parse("#2B2746") with { A = _reason is null ? 0 : 1 };
     }
 
     /// <summary>A struck bar sinks at once and comes back slowly; after the last one there is a rest of four beats.</summary>
     protected override void OnFrame()
     {
+        if (_reason is not null)
+            return;
         _words.Colour = Colour.Parse("#2B2746") with { A = Math.Clamp((float)(GameClock.Time - Patience) * 3, 0, 1) };
         for (var i = 0; i < Bars; i++)
         {

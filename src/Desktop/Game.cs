@@ -52,11 +52,39 @@ public static class Game
     public static LocalServer? Server => _server?.GetAwaiter().GetResult();
 
     /// <summary>Opens the window at once, the game in it as soon as content and server stand, and ends with the player.</summary>
-    public static void Run(GameOptions options)
+    /// <returns>Whether the game could be played: if not, the window has said why.</returns>
+    public static bool Run(GameOptions options)
     {
-        var preparation = Task.Run(() => Prepare(options));
+        IDisposable? folder = null;
+        var preparation = Task.Run(() =>
+        {
+            folder = DataFolder.Lock(options.DataFolder);
+            return Prepare(options);
+        });
         using var window = new GameWindow("Clubroom", mayUseGraphicsCard: options.MayUseGraphicsCard);
         Curtain.Show();
+        try
+        {
+            Play(window, preparation);
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Warning($"The game can't go on: {error.Message}");
+            Curtain.Tell(Explain(error, options.DataFolder));
+            // Who clicked twice has the game already, and needs no more than a glance.
+            var end = GameClock.RealTime + (error is AlreadyRunningException ? 5 : double.PositiveInfinity);
+            window.Run(until: () => GameClock.RealTime > end);
+            return false;
+        }
+        finally
+        {
+            folder?.Dispose();
+        }
+    }
+
+    private static void Play(GameWindow window, Task<Action> preparation)
+    {
         using var sound = SoundDevice.Open();
         window.Run(until: () => preparation.IsCompleted);
         if (App.IsQuitting)
@@ -67,12 +95,21 @@ public static class Game
             _ = Server;
     }
 
+    private static string Explain(Exception error, string folder) => error switch
+    {
+        AlreadyRunningException => "ゲームはもう開いています。",
+        _ when SafeFile.IsDiskFull(error) => "空き容量が足りません。\nいらないファイルを消してから、もう一度開いてください。",
+        UnauthorizedAccessException or IOException => $"ゲームのデータを読み書きできません。\n{folder}",
+        _ => "ゲームのファイルが壊れているようです。\nこのゲームを手に入れたところから、新しいものをダウンロードしてください。",
+    };
+
     /// <summary>Opens content and server, then shows the first scene.</summary>
     public static void Start(GameOptions options) => Prepare(options)();
 
     /// <summary>Opens content and server on any thread; what it gives shows the first scene, and is for the main thread.</summary>
     private static Action Prepare(GameOptions options)
     {
+        DataFolder.Open(options.DataFolder);
         AppFolders.Data = Path.Combine(options.DataFolder, "client");
         var content = new DeliveredContent(Settings(options), LocalServer.DayOf(GameClock.Now));
         var (address, key) = options.Server is null ? StartServer(options, content) : (options.Server, options.AppKey);

@@ -16,7 +16,7 @@ Log.Written += (level, text, exception) =>
 var options = new GameOptions();
 try
 {
-    Game.Run(options with
+    return Game.Run(options with
     {
         PacksAhead = true,
         Scene = Option("--scene") ?? options.Scene,
@@ -27,8 +27,7 @@ try
         Server = Option("--server"),
         AppKey = Option("--key") ?? options.AppKey,
         MayUseGraphicsCard = !args.Contains("--processor"),
-    });
-    return 0;
+    }) ? 0 : 1;
 }
 catch (NoWindowException exception)
 {

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
+using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
@@ -40,7 +41,7 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
     public string RawInfo => Plan.RawInfo;
 
     /// <summary>The file with the bundle of what the program itself needs before it has reached any server.</summary>
-    public string BuiltIn => Find(ContentPack.BuiltIns, Plan.Versions[ContentPack.BuiltIns]) ?? Pack.BuiltIn();
+    public string BuiltIn => FindWhole(ContentPack.BuiltIns) ?? Pack.BuiltIn();
 
     private ContentPlan Plan => _opening.GetAwaiter().GetResult().Plan;
 
@@ -75,7 +76,7 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
     {
         if (path.StartsWith(TableFolder))
             return _tableFiles.Result.Values.FirstOrDefault(table => table.Name == Path.GetFileName(path)) is { } table ? new MemoryStream(table.Content) : null;
-        var file = Plan.NameOf(path) is { } name ? Find(name, Plan.Versions[name]) ?? Pack.Find(path) : _pages.GetValueOrDefault(path);
+        var file = Plan.NameOf(path) is { } name ? FindWhole(name) ?? Pack.Find(path) : _pages.GetValueOrDefault(path);
         return file is null ? null : File.OpenRead(file);
     }
 
@@ -92,6 +93,17 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
         var plan = ContentPlan.Make(pack, day);
         plan.Keep(settings);
         return new(plan, new(pack));
+    }
+
+    /// <summary>A damaged file goes: it is packed anew.</summary>
+    private string? FindWhole(string name)
+    {
+        var file = Find(name, Plan.Versions[name]);
+        if (file is null || Bundle.IsWhole(file))
+            return file;
+        Log.Warning($"{file} is damaged.");
+        File.Delete(file);
+        return null;
     }
 
     private string? Find(string name, long version) => Path.Combine(_settings.Cache, PackedFile.FileOf(name, version)) is var file && File.Exists(file) ? file : null;

@@ -72,8 +72,9 @@ public sealed class LocalServer : IAsyncDisposable
     public static string KeyOf(string dataFolder)
     {
         var file = Path.Combine(dataFolder, "key");
-        if (!File.Exists(file))
-            SafeFile.Write(file, Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32, lowercase: true)));
+        if (File.Exists(file) && File.ReadAllText(file) is { Length: > 0 } key)
+            return key;
+        SafeFile.Write(file, Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32, lowercase: true)));
         return File.ReadAllText(file);
     }
 
@@ -112,6 +113,7 @@ public sealed class LocalServer : IAsyncDisposable
         builder.WebHost.UseKestrelCore().UseSockets(options => options.CreateBoundListenSocket = _ => door).ConfigureKestrel(options =>
         {
             options.AddServerHeader = false;
+            options.Limits.MaxRequestBodySize = Mail.MaxBody;
             options.Listen(door.LocalEndPoint!);
         });
         builder.Services.AddSingleton<IHostLifetime, LifetimeOfProgram>();
@@ -120,6 +122,11 @@ public sealed class LocalServer : IAsyncDisposable
 
     private async Task Serve(HttpContext http)
     {
+        if (!IsFromGame(http.Request))
+        {
+            http.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return;
+        }
         if (LostFiles is not null && http.Request.Path.Value!.TrimStart('/').StartsWith(LostFiles, StringComparison.Ordinal))
         {
             http.Response.StatusCode = StatusCodes.Status404NotFound;
@@ -134,6 +141,9 @@ public sealed class LocalServer : IAsyncDisposable
         http.Response.ContentLength = file.Length;
         await file.CopyToAsync(http.Response.Body);
     }
+
+    /// <summary>Web pages in the player's browser reach this server too, but they say whose they are, or call it by another name.</summary>
+    private static bool IsFromGame(HttpRequest request) => !request.Headers.ContainsKey("Origin") && request.Host.Host == IPAddress.Loopback.ToString();
 
     /// <summary>A page may have parts: "page.html?type=faq" is the file "page.faq.html".</summary>
     private Stream? Find(HttpRequest request)

@@ -13,6 +13,26 @@ namespace Clubroom.Server.Tests;
 public sealed class HomeTests : GameTests
 {
     [Fact]
+    public async Task A_clock_that_was_wrong_for_a_while_costs_neither_stamina_nor_presents()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var presents = (await client.Call(new PresentsGet())).Presents;
+        Assert.Contains(presents, present => present.LimitFlag);
+        async Task<int> Stamina() => (await client.Call(new HeaderGet())).HeaderData!.UserStatus!.CurrentStamina;
+        var stamina = await Stamina();
+
+        var now = Now;
+        Now = now.AddYears(1);
+        Assert.DoesNotContain((await client.Call(new PresentsGet())).Presents, present => present.LimitFlag);
+        Now = now;
+        Assert.Equal(presents.Length, (await client.Call(new PresentsGet())).Presents.Length);
+        Now = now.AddDays(-3);
+        Assert.True(await Stamina() >= stamina);
+        Now = Now.AddHours(1);
+        Assert.True(await Stamina() > stamina);
+    }
+
+    [Fact]
     public async Task Every_endpoint_answers()
     {
         var client = await Come(PlayerSeed.Returning, player =>

@@ -98,6 +98,15 @@ public sealed class LocalServerTests : IAsyncLifetime
         File.WriteAllText(Path.Combine(_folder, "players", ".DS_Store"), "left by somebody who looked in");
         _server = await Start();
         Assert.Equal(1, (await (await TestClient.LogIn(_server, "first device")).Call(new TutorialGet())).Gender);
+        Assert.Equal(id, (await (await TestClient.LogIn(_server, "second device")).LogIn()).user_id);
+        await _server.DisposeAsync();
+
+        // Only when the copy is damaged too is the player lost, which is told once.
+        File.WriteAllText(file, "{\"Id\":");
+        File.WriteAllText(file + ".old", "");
+        _server = await Start();
+        var loss = await Assert.ThrowsAsync<RefusedException>(() => TestClient.LogIn(_server, "second device"));
+        Assert.Equal(RvbExceptionCode.PlayerDataLostException, loss.Error.code);
         Assert.NotEqual(id, (await (await TestClient.LogIn(_server, "second device")).LogIn()).user_id);
         Assert.Equal("{\"Id\":", File.ReadAllText(file + ".damaged"));
     }
@@ -148,6 +157,46 @@ public sealed class LocalServerTests : IAsyncLifetime
         Assert.Equal(earned, (await client.Call(new AccountAchievementFailureAchievementListGet())).AchievementIds);
         await client.Call(new AccountAchievementCompletePost().Body(new() { AchievementIds = earned }));
         Assert.Empty((await client.Call(new AccountAchievementFailureAchievementListGet())).AchievementIds);
+    }
+
+    [Fact]
+    public async Task Only_the_game_itself_is_answered()
+    {
+        using var http = new HttpClient();
+        async Task<int> Ask(string name, string value, int length = 2)
+        {
+            using var call = new HttpRequestMessage(HttpMethod.Post, _server.Address + "login") { Content = new StringContent("{}".PadRight(length)) };
+            call.Headers.ExpectContinue = true;
+            if (name != "")
+                call.Headers.Add(name, value);
+            using var answer = await http.SendAsync(call, TestContext.Current.CancellationToken);
+            return (int)answer.StatusCode;
+        }
+
+        Assert.Equal(200, await Ask("", ""));
+        Assert.Equal(403, await Ask("Origin", "https://elsewhere.example"));
+        Assert.Equal(403, await Ask("Host", "elsewhere.example"));
+        Assert.Equal(413, await Ask("", "", length: 2 << 20));
+        var client = await TestClient.LogIn(_server);
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(new ProfileChangeIntroductionPost().Body(new() { ChangeIntroduction = new('a', 2 << 20) })));
+    }
+
+    [Theory]
+    [InlineData("12345678", "ミオ", 2, 29, true)]
+    [InlineData("", "", 0, 0, true)]
+    [InlineData("123456789", "ミオ", 1, 1, false)]
+    [InlineData("ミオ", "<b>", 1, 1, false)]
+    [InlineData("　", "ミオ", 1, 1, false)]
+    [InlineData("ミオ", "ミオ", 2, 30, false)]
+    [InlineData("ミオ", "ミオ", 0, 7, false)]
+    public async Task Players_register_only_with_what_the_form_lets_through(string name, string advName, int month, int day, bool isTaken)
+    {
+        var client = await TestClient.LogIn(_server);
+        var call = client.Call(new TutorialRegisterUserDataPost().Body(new() { UserName = name, AdvName = advName, BirthMonth = month, BirthDay = day }));
+        if (isTaken)
+            await call;
+        else
+            await Assert.ThrowsAsync<RefusedException>(() => call);
     }
 
     [Fact]

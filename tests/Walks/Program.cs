@@ -5,6 +5,7 @@ using Clubroom.Walks;
 
 // walks [--window] [--out FOLDER] [FILE or part of a name ...]
 // walks --run FILE [--log]   one walk in this process, with all that the game says
+// walks --survive ROUNDS [--seed NUMBER]   kills the game and damages its files, again and again
 // Runs each walk in a process of its own, several at once, and ends with how many passed.
 var window = args.Contains("--window");
 var output = Path.GetFullPath(Option("--out") ?? "out/walks");
@@ -12,6 +13,9 @@ var wanted = args.Where((a, i) => !a.StartsWith("--") && (i == 0 || args[i - 1] 
 
 if (Option("--run") is { } file)
     return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, args.Contains("--log"), Option("--data")).Play() ? 0 : 1;
+
+if (Option("--play-on") is { } data)
+    Survival.Play(data);
 
 var folder = Path.Combine(AppContext.BaseDirectory, "walks");
 var walks = Directory.GetFiles(folder, "*.walk", SearchOption.AllDirectories)
@@ -22,6 +26,9 @@ Directory.CreateDirectory(output);
 
 // Walks share packed content: what is missing is made once, before they start to wait for it.
 Game.PackContent(new() { DataFolder = WalkRun.ContentFolder, ContentFolder = WalkRun.ContentFolder });
+
+if (Option("--survive") is { } rounds)
+    return Survival.Test(int.Parse(rounds), int.Parse(Option("--seed") ?? $"{Random.Shared.Next(10000)}")) == 0 ? 0 : 1;
 
 var failed = 0;
 var lanes = window ? 1 : Math.Max(1, Environment.ProcessorCount / 2);

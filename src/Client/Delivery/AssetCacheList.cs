@@ -23,11 +23,7 @@ public static class AssetCacheList
             {
                 if (!file.Open(ListFile, SecureFileStore.OpenMode.Read, false))
                     return;
-                while (file.HasMore)
-                {
-                    var url = file.ReadString();
-                    Places[url] = file.ReadString();
-                }
+                ReadPlaces(file);
             }
             using var compact = new SecureFileStore();
             compact.Open(ListFile, SecureFileStore.OpenMode.Write, false);
@@ -39,6 +35,23 @@ public static class AssetCacheList
         {
             Log.Error("The list of cached files can't be read: they are fetched again.", error);
             ClearAll();
+        }
+    }
+
+    /// <summary>The game may have ended in the middle of the last record: all before it count.</summary>
+    private static void ReadPlaces(SecureFileStore file)
+    {
+        try
+        {
+            while (file.HasMore)
+            {
+                var url = file.ReadString();
+                Places[url] = file.ReadString();
+            }
+        }
+        catch (EndOfStreamException)
+        {
+            Log.Warning("The list of cached files ends in the middle of a record.");
         }
     }
 

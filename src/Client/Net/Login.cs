@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Clubroom.Client.Platform;
+using Clubroom.Engine.Files;
 
 namespace Clubroom.Client.Net;
 
@@ -25,7 +26,7 @@ internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone,
     }
 
     /// <summary>A new session for the same player.</summary>
-    public void Renew() => AskVersions(LogIn);
+    public void Renew() => AskVersions(() => WithAccount(LogIn));
 
     /// <summary>Ends the login without a word: another one has begun.</summary>
     public void GiveUp() => _isGivenUp = true;
@@ -81,10 +82,13 @@ internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone,
     private void FindAccount()
     {
         stage.Progress = 0.5f;
-        if (ReadAccount() is "")
-            CreateAccount();
-        else
-            LogIn();
+        WithAccount(account =>
+        {
+            if (account == "")
+                CreateAccount();
+            else
+                LogIn(account);
+        });
     }
 
     private void CreateAccount()
@@ -93,18 +97,13 @@ internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone,
         Send(new UuidGet(), answer =>
         {
             IdentityStore.SetUuid(answer.contents!.uuid);
-            LogIn();
+            LogIn(answer.contents.uuid);
         });
     }
 
-    private void LogIn()
+    private void LogIn(string account)
     {
         stage.Progress = 0.75f;
-        if (ReadAccount() is not { } account)
-        {
-            onError(new() { code = RvbExceptionCode.ClientException, message = RvbExceptionMessage.CRITICAL_MESSAGE });
-            return;
-        }
         KpiDeviceIdManager.GetKpiDeviceId(id =>
         {
             client.KpiDeviceId = id;
@@ -112,18 +111,25 @@ internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone,
         });
     }
 
-    /// <summary>The device's user id, empty if it has none; null if it can't be read, which must not lead to a new one.</summary>
-    private static string? ReadAccount()
+    /// <summary>Goes on with the device's user id, empty if it has none. One that can't be read must not lead to a new one unasked.</summary>
+    private void WithAccount(Action<string> next)
     {
+        string account;
         try
         {
-            return IdentityStore.GetUuid();
+            account = IdentityStore.GetUuid();
         }
-        catch (InvalidDataException e)
+        catch (Exception e) when (e is InvalidDataException or LostFileException)
         {
-            Log.Error($"{e.Message} {e.InnerException?.Message}");
-            return null;
+            Log.Warning($"{e.Message} {e.InnerException?.Message}");
+            onError(new()
+            {
+                code = e is LostFileException ? RvbExceptionCode.PlayerDataLostException : RvbExceptionCode.ClientException,
+                message = RvbExceptionMessage.CRITICAL_MESSAGE,
+            });
+            return;
         }
+        next(account);
     }
 
     private PtgLoginSchemaPost Describe(string account) => new()

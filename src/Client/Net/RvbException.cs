@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Clubroom.Engine.Files;
 
 namespace Clubroom.Client.Net;
 
@@ -96,7 +97,9 @@ public static class RvbExceptionManager
     /// <summary>An exception in the log is one that nobody handled. Those of other threads belong to the local server.</summary>
     private static void OnLog(LogLevel level, string text, Exception? exception)
     {
-        if (exception is not null && Environment.CurrentManagedThreadId == _mainThread)
-            ThrowException(RvbExceptionCode.ClientException, RvbExceptionMessage.CRITICAL_MESSAGE, new RvbDebugModel(text, "", exception.ToString()));
+        if (exception is null || Environment.CurrentManagedThreadId != _mainThread)
+            return;
+        var code = SafeFile.IsDiskFull(exception) ? RvbExceptionCode.InsufficientStorageException : RvbExceptionCode.ClientException;
+        ThrowException(code, RvbExceptionMessage.CRITICAL_MESSAGE, new RvbDebugModel(text, "", exception.ToString()));
     }
 }

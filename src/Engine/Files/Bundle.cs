@@ -2,6 +2,7 @@ using System.IO.Compression;
 using System.IO.Hashing;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using System.Text;
 
 namespace Clubroom.Engine.Files;
 
@@ -12,6 +13,8 @@ namespace Clubroom.Engine.Files;
 public sealed class Bundle : IDisposable
 {
     private const string IndexName = "bundle.json";
+    private const int ChecksumLength = 16;
+
     private static readonly List<Bundle> OpenBundles = [];
 
     private readonly ZipArchive _archive;
@@ -58,13 +61,27 @@ public sealed class Bundle : IDisposable
     {
         try
         {
-            var archive = new ZipArchive(new MemoryStream(bytes, offset, bytes.Length - offset));
+            var archive = OpenArchive(bytes, offset);
             using var index = archive.GetEntry(IndexName)?.Open();
             return index is null ? null : new Bundle(archive, BundleIndex.Read(index));
         }
         catch (Exception error) when (error is InvalidDataException or JsonException or ArgumentException)
         {
             return null;
+        }
+    }
+
+    /// <summary>Whether a file is a bundle without damage, as far as that can be told.</summary>
+    public static bool IsWhole(string file)
+    {
+        try
+        {
+            using var archive = OpenArchive(File.ReadAllBytes(file), offset: 1);
+            return archive.GetEntry(IndexName) is not null;
+        }
+        catch (Exception error) when (error is InvalidDataException or IOException or ArgumentException)
+        {
+            return false;
         }
     }
 
@@ -78,8 +95,11 @@ public sealed class Bundle : IDisposable
             Add(archive, IndexName, index.ToBytes());
             foreach (var (name, content) in files)
                 Add(archive, name, content);
+            archive.Comment = new('0', ChecksumLength);
         }
-        return [.. new byte[offset], .. zip.GetBuffer().AsSpan(0, (int)zip.Length)];
+        var bytes = zip.GetBuffer().AsSpan(0, (int)zip.Length);
+        Encoding.ASCII.GetBytes(ChecksumOf(bytes), bytes[^ChecksumLength..]);
+        return [.. new byte[offset], .. bytes];
     }
 
     public bool Contains(string path) => _assets.ContainsKey(path);
@@ -144,6 +164,17 @@ public sealed class Bundle : IDisposable
     }
 
     public void Dispose() => Close(withObjects: true);
+
+    /// <summary>Opens a ZIP in memory. Its comment is the checksum of all before it, if it was written with one.</summary>
+    private static ZipArchive OpenArchive(byte[] bytes, int offset)
+    {
+        var archive = new ZipArchive(new MemoryStream(bytes, offset, bytes.Length - offset));
+        if (archive.Comment.Length == ChecksumLength && archive.Comment != ChecksumOf(bytes.AsSpan(offset)))
+            throw new InvalidDataException("The bundle is damaged.");
+        return archive;
+    }
+
+    private static string ChecksumOf(ReadOnlySpan<byte> zip) => $"{XxHash64.HashToUInt64(zip[..^ChecksumLength]):x16}";
 
     private static void Add(ZipArchive archive, string name, byte[] content)
     {

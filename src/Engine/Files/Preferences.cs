@@ -34,9 +34,9 @@ public static class Preferences
         }
     }
 
-    /// <exception cref="JsonException">The file is damaged. Going on with empty texts would lose them for good.</exception>
+    /// <exception cref="LostFileException">The texts are lost. The next time they begin anew.</exception>
     private static Dictionary<string, string> Read(string file) =>
-        File.Exists(file) ? JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(file)) ?? [] : [];
+        SealedFile.Read(file, content => JsonSerializer.Deserialize<Dictionary<string, string>>(content)) ?? [];
 
-    private static void Save() => SafeFile.Write(_file!, JsonSerializer.SerializeToUtf8Bytes(_texts));
+    private static void Save() => SealedFile.Write(_file!, JsonSerializer.SerializeToUtf8Bytes(_texts));
 }

@@ -59,4 +59,5 @@ public static class RvbExceptionCode
     public const ulong PaymentException = 100507;
     public const ulong ApiConflictException = 100600;
     public const ulong InsufficientStorageException = 100601;
+    public const ulong PlayerDataLostException = 100602;
 }

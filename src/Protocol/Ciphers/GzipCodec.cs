@@ -20,11 +20,18 @@ public static class GzipCodec
     }
 
     /// <summary>Bytes after the member are ignored: deciphered data ends in up to 16 zero bytes.</summary>
-    public static byte[] Decompress(byte[] data)
+    /// <exception cref="InvalidDataException">This is no such member, or more than the limit comes out of it.</exception>
+    public static byte[] Decompress(byte[] data, int limit = int.MaxValue)
     {
         using var gzip = new GZipStream(new MemoryStream(data), CompressionMode.Decompress);
         using var plain = new MemoryStream();
-        gzip.CopyTo(plain);
+        var part = new byte[81920];
+        for (int read; (read = gzip.Read(part)) > 0;)
+        {
+            if (plain.Length + read > limit)
+                throw new InvalidDataException($"More than {limit} bytes are packed here.");
+            plain.Write(part, 0, read);
+        }
         return plain.ToArray();
     }
 }

@@ -25,24 +25,19 @@ internal sealed class PresentAnswers : AnswerFamily
         });
     }
 
-    private static PresentData[] List(Call call)
+    private static PresentData[] List(Call call) => Array.ConvertAll(call.Player.Waiting(call.Now), present => new PresentData
     {
-        call.Player.DropExpired(call.Now);
-        return [.. call.Player.Presents.Select(present => new PresentData
-        {
-            Id = present.Id,
-            Item = present.Item,
-            Description = present.Description,
-            GetTimeText = ApiJson.Date(present.SentAt),
-            LimitFlag = present.ExpiresAt != default,
-            LimitSeconds = present.ExpiresAt == default ? 0 : (int)(present.ExpiresAt - call.Now).TotalSeconds,
-        })];
-    }
+        Id = present.Id,
+        Item = present.Item,
+        Description = present.Description,
+        GetTimeText = ApiJson.Date(present.SentAt),
+        LimitFlag = present.ExpiresAt != default,
+        LimitSeconds = present.ExpiresAt == default ? 0 : (int)(present.ExpiresAt - call.Now).TotalSeconds,
+    });
 
     private static PresentspresentIdReceiveContents TakeOne(Call call)
     {
-        call.Player.DropExpired(call.Now);
-        var present = call.Player.Presents.Find(present => present.Id == call.Id())
+        var present = Array.Find(call.Player.Waiting(call.Now), present => present.Id == call.Id())
             ?? throw Expired();
         var isTaken = call.Player.Take(present, call.Now);
         return new()
@@ -58,8 +53,7 @@ internal sealed class PresentAnswers : AnswerFamily
 
     private static PresentsReceiveContents TakeTab(Call call, TabType tab)
     {
-        call.Player.DropExpired(call.Now);
-        var chosen = call.Player.Presents
+        var chosen = call.Player.Waiting(call.Now)
             .Where(present => tab is TabType.All || (tab is TabType.TimeBound) == (present.ExpiresAt != default))
             .ToArray();
         if (chosen.Length == 0)

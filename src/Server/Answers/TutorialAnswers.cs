@@ -11,7 +11,7 @@ namespace Clubroom.Server.Answers;
 internal sealed class TutorialAnswers : AnswerFamily
 {
     private const string DefaultName = "先生";
-    private const int GachaId = 1, Draws = 10;
+    private const int GachaId = 1, Draws = 10, MaxName = 8;
 
     private static readonly string[] ForbiddenWords = ["運営", "公式", "管理者", "サポート"];
 
@@ -51,15 +51,27 @@ internal sealed class TutorialAnswers : AnswerFamily
     public static bool IsAllowed(string name) =>
         !name.Any(letter => char.IsControl(letter) || letter is '<' or '>') && !ForbiddenWords.Any(name.Contains);
 
+    /// <summary>What the form lets through: no name, or a short one that says something.</summary>
+    private static bool IsName(string name, int limit) =>
+        name.Length == 0 || (name.Length <= limit && !string.IsNullOrWhiteSpace(name) && IsAllowed(name));
+
     /// <summary>Who gives no name is just "teacher" to the others; in stories the students say so by themselves.</summary>
     private static void Register(Call call, TutorialRegisterUserDataSchemaPost data)
     {
+        if (!IsName(data.UserName, MaxName) || !IsName(data.AdvName, MaxName))
+            throw new Refusal(RvbExceptionCode.NG_NAME_CODE, "使えない名前です");
+        if ((data.BirthMonth, data.BirthDay) != (0, 0) && !IsDay(data.BirthMonth, data.BirthDay))
+            throw new Refusal(RvbExceptionCode.ApiException, "その日はありません");
+
         var player = call.Player;
         player.Name = data.UserName.Length > 0 ? data.UserName : DefaultName;
         player.AdvName = data.AdvName;
         (player.BirthMonth, player.BirthDay) = (data.BirthMonth, data.BirthDay);
         TutorialRoad.Reach(player, 102, 203);
     }
+
+    /// <summary>Whether there is such a day, at least in leap years.</summary>
+    private static bool IsDay(int month, int day) => month is >= 1 and <= 12 && day >= 1 && day <= DateTime.DaysInMonth(2024, month);
 
     /// <summary>Players may draw as often as they like before they keep a draw.</summary>
     private static GachaResultData[] Draw(Call call)

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Ciphers;
@@ -140,7 +141,7 @@ internal sealed class CallDesk
         {
             status = ApiStatus.Error,
             severity = "ERROR",
-            code = RvbExceptionCode.ApiException,
+            code = SafeFile.IsDiskFull(e) ? RvbExceptionCode.InsufficientStorageException : RvbExceptionCode.ApiException,
             message = e.Message,
             debug = new() { endpoint = request.Path.Value!, trace = e.ToString() },
         };

@@ -7,6 +7,9 @@ namespace Clubroom.Server.Calls;
 /// <summary>Reads calls from the wire and puts answers on it, compressed and enciphered with their session's key.</summary>
 internal sealed class Mail(string appKey, Sessions sessions)
 {
+    /// <summary>The most that a call may send, packed or not. No screen sends a hundredth of it.</summary>
+    public const int MaxBody = 1 << 20;
+
     private readonly DataCipher _cipher = new(appKey);
 
     public static async Task<byte[]> Receive(HttpRequest request)
@@ -26,7 +29,7 @@ internal sealed class Mail(string appKey, Sessions sessions)
         var packed = key is null ? null : _cipher.Decrypt(body, key);
         return packed is null
             ? throw Refusal.AtTheDoor(ApiStatus.Authorization, "The body is enciphered with another key.")
-            : GzipCodec.Decompress(packed);
+            : GzipCodec.Decompress(packed, MaxBody);
     }
 
     /// <summary>Packs an answer in the way in which its call can read it.</summary>

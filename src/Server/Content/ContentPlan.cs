@@ -53,7 +53,7 @@ internal sealed record ContentPlan(
         return Versions.TryGetValue(name, out var version) && PackedFile.AddressOf(name, version) == address ? name : null;
     }
 
-    public void Keep(ContentSettings settings) => PackedFile.Write(FileOf(settings), JsonSerializer.SerializeToUtf8Bytes(this));
+    public void Keep(ContentSettings settings) => PackedFile.Write(FileOf(settings), SealedFile.Seal(JsonSerializer.SerializeToUtf8Bytes(this)));
 
     private ContentPlan MoveTo(DateOnly day, string folder)
     {
@@ -67,7 +67,7 @@ internal sealed record ContentPlan(
     {
         try
         {
-            return JsonSerializer.Deserialize<ContentPlan>(File.ReadAllBytes(file));
+            return SealedFile.Open(File.ReadAllBytes(file)) is { } content ? JsonSerializer.Deserialize<ContentPlan>(content) : null;
         }
         catch (Exception error) when (error is IOException or JsonException)
         {

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Clubroom.Engine.Files;
 
 namespace Clubroom.Server.Content;
 
@@ -15,7 +16,7 @@ internal sealed class KnownVersions(string cacheFolder)
     {
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, long>>(File.ReadAllBytes(_file)) ?? [];
+            return SealedFile.Open(File.ReadAllBytes(_file)) is { } content ? JsonSerializer.Deserialize<Dictionary<string, long>>(content) ?? [] : [];
         }
         catch (Exception error) when (error is IOException or JsonException)
         {
@@ -23,5 +24,5 @@ internal sealed class KnownVersions(string cacheFolder)
         }
     }
 
-    public void Write(Dictionary<string, long> versions) => PackedFile.Write(_file, JsonSerializer.SerializeToUtf8Bytes(versions));
+    public void Write(Dictionary<string, long> versions) => PackedFile.Write(_file, SealedFile.Seal(JsonSerializer.SerializeToUtf8Bytes(versions)));
 }

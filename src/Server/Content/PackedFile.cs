@@ -97,20 +97,15 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
         if (assets.Count == 1 || asset is FileAsset)
             return asset.Make();
         var part = Path.Combine(cacheFolder, $"part.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(asset.Recipe)))}");
-        if (File.Exists(part))
-            return File.ReadAllBytes(part);
+        if (File.Exists(part) && SealedFile.Open(File.ReadAllBytes(part)) is { } kept)
+            return kept;
         var made = asset.Make();
-        Write(part, made);
+        Write(part, SealedFile.Seal(made));
         return made;
     }
 
-    /// <summary>Several games may pack at once: each writes a file of its own, and the last one stays.</summary>
-    internal static void Write(string path, byte[] content)
-    {
-        var unfinished = $"{path}.{Guid.NewGuid():N}";
-        File.WriteAllBytes(unfinished, content);
-        File.Move(unfinished, path, overwrite: true);
-    }
+    /// <summary>Several games may pack at once.</summary>
+    internal static void Write(string path, byte[] content) => SafeFile.Write(path, content, isShared: true);
 
     private static string UrlOf(string name) => name["Assets/".Length..];
 

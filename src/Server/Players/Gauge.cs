@@ -21,7 +21,13 @@ internal sealed class Gauge
         Value = current + amount;
     }
 
-    private int Seconds(DateTime now) => (int)(now - CountedAt).TotalSeconds;
+    /// <summary>When the clock was set back, no time has passed, and it counts from where it stands now.</summary>
+    private int Seconds(DateTime now)
+    {
+        if (now < CountedAt)
+            CountedAt = now;
+        return (int)(now - CountedAt).TotalSeconds;
+    }
 }
 
 /// <summary>How far a gauge fills by itself, and how fast.</summary>

@@ -39,7 +39,7 @@ internal static class PlayerStatus
             ShowClubBadge = player.Stages.HasNewStage,
             ShowClubStopBadge = player.Practice is not null || player.Concert is not null,
             ShowStoryBadge = player.Stories.Stories.Exists(story => !story.IsRead),
-            ShowPresentCount = player.Presents.Count(present => present.ExpiresAt == default || present.ExpiresAt > now),
+            ShowPresentCount = player.Waiting(now).Length,
             BeginnerMissionStatus = player.HasFinishedAll() ? 1 : 0,
             IsShowMissionBadge = player.HasMissionReward(now),
             IsSpRelease = HasSp(player),

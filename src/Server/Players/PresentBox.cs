@@ -7,6 +7,9 @@ internal static class PresentBox
 {
     private const int KeptHistory = 100;
 
+    /// <summary>Presents that have run out are only hidden at first: the clock may have been wrong for a day or a year.</summary>
+    private static readonly TimeSpan KeptHidden = TimeSpan.FromDays(3 * 365);
+
     public static void Send(this Player player, Item item, string description, DateTime now, TimeSpan? keptFor = null) => player.Presents.Add(new()
     {
         Id = ++player.LastPresentId,
@@ -26,8 +29,12 @@ internal static class PresentBox
         return false;
     }
 
-    public static void DropExpired(this Player player, DateTime now) =>
-        player.Presents.RemoveAll(present => present.ExpiresAt != default && present.ExpiresAt <= now);
+    /// <summary>The presents that can be taken out now.</summary>
+    public static Present[] Waiting(this Player player, DateTime now)
+    {
+        player.Presents.RemoveAll(present => present.ExpiresAt != default && present.ExpiresAt + KeptHidden <= now);
+        return [.. player.Presents.Where(present => present.ExpiresAt == default || present.ExpiresAt > now)];
+    }
 
     /// <summary>Takes a present out; it stays when the player can't hold any more of its kind.</summary>
     public static bool Take(this Player player, Present present, DateTime now)

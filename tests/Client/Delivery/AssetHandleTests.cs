@@ -37,7 +37,7 @@ public sealed class AssetHandleTests : AssetTests
         Assert.Equal((0, Camera.HiddenLayer), (_target.Get<CanvasGroup>()!.Alpha, controller!.Owner.Layer));
         GameLoop.Run(0.1);
         GameLoop.Run(0.1);
-        Assert.Equal((null, ""), (_target.Get<CanvasGroup>(), controller.Owner.Layer));
+        Assert.Equal((null, "Default"), (_target.Get<CanvasGroup>(), controller.Owner.Layer));
 
         var again = 0;
         asset.Attach(_target, isSync: false, mono => again += mono == controller ? 1 : 0);

@@ -44,12 +44,17 @@ public sealed class AssetManagerTests : AssetTests
     [Theory]
     [InlineData("not a bundle")]
     [InlineData("")]
+    [InlineData("one wrong bit")]
     public void A_damaged_copy_is_fetched_again(string damage)
     {
         Load(Card);
         Restart();
         foreach (var file in Directory.GetFiles(AppFolders.Data, "1", SearchOption.AllDirectories))
-            File.WriteAllText(file, damage);
+        {
+            var bytes = File.ReadAllBytes(file);
+            bytes[bytes.Length / 2] ^= 1;
+            File.WriteAllBytes(file, damage == "one wrong bit" ? bytes : Encoding.UTF8.GetBytes(damage));
+        }
 
         Assert.Equal(["a card"], Load(Card));
         Assert.Equal(4, Host.Requests.Count);

@@ -33,6 +33,9 @@ public abstract class AssetTests : IDisposable
 
     public void Dispose()
     {
+        Scene.Load("empty");
+        // A scene that has started since takes new players into account, who keep their assets.
+        ControllerBase.IsTutorialClear = true;
         Finish(AssetManager.UnloadAll(isReboot: true, ""));
         Log.Written -= Note;
         Host.Dispose();

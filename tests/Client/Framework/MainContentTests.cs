@@ -24,11 +24,14 @@ public sealed class MainContentTests : AssetTests
 
     private static readonly LayoutReader Layouts = Reader();
     private static readonly List<string> Seen = [];
+    private static bool _holdsBack;
+    private static Action? _heldBack;
     private readonly DateTime _noon;
 
     public MainContentTests()
     {
         Seen.Clear();
+        (_holdsBack, _heldBack) = (false, null);
         Scene.Load("empty");
         RvbKeyInputManager.BackKey.Clear();
         Bundle.Loaders["test"] = (_, asset, _) => Layouts.Read(
@@ -108,10 +111,14 @@ public sealed class MainContentTests : AssetTests
         Assert.Equal(["Mission opens", "Mission ends", "Mission opens"], Seen);
 
         // One that is still on its way never shows.
+        _holdsBack = true;
         Open(ContentId.Friend);
-        Run(() => Seen.Count == 4 && Seen[^1] == "Mission ends");
+        Run(() => _heldBack is not null);
+        _holdsBack = false;
         Open(ContentId.Mission);
-        Run(() => Seen[^1] == "Mission opens");
+        Run(() => Seen[^1] == "Mission opens" && Seen.Count == 5);
+        _heldBack!();
+        GameLoop.Run(0.1);
         GameLoop.Run(0.1);
         Assert.DoesNotContain("Friend opens", Seen);
         Assert.True(Find("Mission") is not null && Find("Friend") is null);
@@ -186,6 +193,14 @@ public sealed class MainContentTests : AssetTests
     public sealed class PageController : MainContentControllerBase<PageViewModel, MainContentLinkerBase>
     {
         private string Name => _ControllerBase!.View!.Name;
+
+        protected override void _OnBeforeActionApi(MainContentLinkerBase linker, Action onComplete)
+        {
+            if (_holdsBack)
+                _heldBack = onComplete;
+            else
+                onComplete();
+        }
 
         protected override void _OnAction(PageViewModel viewModel, MainContentLinkerBase linker)
         {

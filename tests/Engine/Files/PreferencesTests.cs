@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Clubroom.Engine.Files;
 
 namespace Clubroom.Engine.Tests.Files;
@@ -29,14 +28,21 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_file_is_reported_and_never_written_over()
+    public void The_copy_of_a_damaged_file_counts_and_without_one_the_loss_is_told_once()
     {
         var file = Path.Combine(_folder, "preferences.json");
-        File.WriteAllText(file, "{\"id\":");
+        Preferences.Set("id", "春");
+        Preferences.Set("mood", "sunny");
+        var damaged = File.ReadAllText(file).Replace("sunny", "funny");
+        File.WriteAllText(file, damaged);
+        Restart();
+        Assert.Equal(("春", ""), (Preferences.Get("id"), Preferences.Get("mood")));
 
-        Assert.Throws<JsonException>(() => Preferences.Get("id"));
-        Assert.Throws<JsonException>(() => Preferences.Set("id", "new"));
-        Assert.Equal("{\"id\":", File.ReadAllText(file));
+        File.WriteAllText(SafeFile.EarlierOf(file), "{\"id\":");
+        Restart();
+        Assert.Throws<LostFileException>(() => Preferences.Get("id"));
+        Assert.Equal(damaged, File.ReadAllText(file + ".damaged"));
+        Assert.Equal("", Preferences.Get("id"));
     }
 
     /// <summary>Texts are read anew when the folder changes.</summary>

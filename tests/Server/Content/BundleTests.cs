@@ -36,8 +36,7 @@ public sealed class BundleTests
     {
         var bytes = Bundle.Write(new([], [new("Assets/a.png", "sprite", "a.png")]), new Dictionary<string, byte[]> { ["a.png"] = [11, 22, 33, 44, 55, 66] });
         bytes[bytes.AsSpan().IndexOf(new byte[] { 11, 22, 33, 44 })]++;
-        using var bundle = Bundle.Open(bytes)!;
-        Assert.Throws<InvalidDataException>(() => bundle.Read(bundle.Find("Assets/a.png")!));
+        Assert.Null(Bundle.Open(bytes));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Ciphers;
 using Clubroom.Server.Content;
@@ -86,9 +87,47 @@ public sealed class PackTests : IDisposable
         var pack = Pack("lost");
         _ = content.BuiltIn;
         Directory.Delete(Path.Combine(_folder, "lost"), recursive: true);
+        File.WriteAllText(Path.Combine(_folder, "lost"), "no folder any more");
 
         content.PackAhead();
         Assert.ThrowsAny<Exception>(() => pack.PackAll(workers: 1, TestContext.Current.CancellationToken));
+    }
+
+    [Fact]
+    public void DamagedFilesArePackedAnew()
+    {
+        Write("Assets/App/Resources/greeting.txt", "はじめまして");
+        Write("Assets/GameResources/ja/letter.txt", "またね");
+        Write("pages/terms.html", "");
+        var settings = Settings("a");
+        var first = new DeliveredContent(settings, new(2030, 4, 1));
+        var (builtIn, letter) = (first.BuiltIn, AddressOf(first, "letter"));
+        using (first.Open(letter)) { }
+        foreach (var file in Directory.GetFiles(settings.Cache))
+            Damage(file);
+
+        var next = new DeliveredContent(settings, new(2030, 4, 1));
+        Assert.True(Bundle.IsWhole(next.BuiltIn) && next.BuiltIn == builtIn);
+        using var delivered = new MemoryStream();
+        using (var stream = next.Open(letter)!)
+            stream.CopyTo(delivered);
+        using var bundle = Bundle.Open(delivered.ToArray())!;
+        Assert.Contains("Assets/GameResources/ja/letter.txt", bundle.Names);
+
+        static void Damage(string file)
+        {
+            var bytes = File.ReadAllBytes(file);
+            bytes[bytes.Length / 2] ^= 4;
+            File.WriteAllBytes(file, bytes);
+        }
+
+        static string AddressOf(DeliveredContent content, string name)
+        {
+            using var catalog = Bundle.Open(content.Catalog, 0)!;
+            var items = JsonDocument.Parse(catalog.Read(catalog.Find("Assets/asset_info.asset")!)).RootElement.GetProperty("Items").EnumerateArray();
+            var item = items.Single(item => item.GetProperty("Url").GetString()!.Contains(name));
+            return $"android/assets/{item.GetProperty("Url")}.{item.GetProperty("Version")}";
+        }
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class ApiErrorViewModel : PopupViewModelBase, IErrorPopup
     public ViewState BanContent_State = ViewState.Invisible, ConnectFaildLabel_State = ViewState.Invisible;
     public ViewState MultiConnectErrorLabel_State = ViewState.Invisible, EventTimeLimitLabel_State = ViewState.Invisible;
     public ViewState DownloadCheckContent_State = ViewState.Invisible, VersionCheckContent_State = ViewState.Invisible;
-    public ViewState NewVersionLabel_State = ViewState.Invisible;
+    public ViewState NewVersionLabel_State = ViewState.Invisible, DataLostLabel_State = ViewState.Invisible;
     public ViewState NotesExpiredLabel_State = ViewState.Invisible, InsufficientStorageLabel_State = ViewState.Invisible;
 }
 
@@ -73,6 +73,7 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
             EVENT_EXPIRED => (Common("期限切れイベント（グローバルメニューでマイぺ外の時）タイトル"), "EventTimeLimitLabel TitleButton"),
             STAGE_EXPIRED => ("[@#イベントステージ選択画面_時間切れＰＵ_ＰＵタイトル]", "EventTimeLimitLabel TitleButton"),
             ApiException => (Common("サーバーエラータイトル"), "ServerErrorContent TitleButton"),
+            PlayerDataLostException => (Common("予期せぬエラータイトル"), "DataLostLabel TitleButton"),
             InsufficientStorageException => (Common("容量不足エラータイトル"), "InsufficientStorageLabel TitleButton"),
             _ => (Common("予期せぬエラータイトル"), "UnexpectedErrorContent TitleButton"),
         };
