@@ -2,6 +2,7 @@ using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using MasterModel;
+using static Define.Banner;
 
 namespace Clubroom.Server.Players;
 
@@ -45,10 +46,11 @@ internal static class PlayerStatus
             IsSpRelease = HasSp(player),
             IsTutorialComplete = !player.IsTutorial,
             OpenEvents = [.. Events(player, now).Select(e => new OpenEvents { EventId = e.Id, EventStatus = OpenStatus })],
-            OpenBanners = [.. Events(player, now).Take(LogosAtHome).Select(e => new OpenBanners
+            OpenBanners = [.. Logos(player, now).Take(LogosAtHome).Select(e => new OpenBanners
             {
-                CategoryId = (int)Define.Banner.IconType.Events,
+                CategoryId = (int)e.Kind,
                 Id = e.Id,
+                DateText = ApiJson.Date(e.Period.End),
                 Status = OpenStatus,
                 LimitSeconds = e.Period.SecondsLeft(now),
             })],
@@ -60,6 +62,17 @@ internal static class PlayerStatus
         MasterUtil.GetTable<MstEvents>()
             .Select(e => (e.id, Period.Of(e.startAt, e.endAt)))
             .Where(e => e.Item2.Includes(now));
+
+    /// <summary>What is on for a time: an event, the newest gacha, the other events.</summary>
+    private static IEnumerable<(IconType Kind, int Id, Period Period)> Logos(Player player, DateTime now)
+    {
+        var events = Events(player, now).Select(e => (IconType.Events, e.Id, e.Period)).ToArray();
+        var gachas = MasterUtil.GetTable<MstGachas>()
+            .Select(gacha => (IconType.Gachas, gacha.id, Period: Period.Of(gacha.startAt, gacha.endAt)))
+            .Where(gacha => !player.IsTutorial && gacha.Period.HasEnd && gacha.Period.Includes(now))
+            .OrderByDescending(gacha => gacha.Period.Start);
+        return [.. events.Take(1), .. gachas.Take(1), .. events.Skip(1)];
+    }
 }
 
 /// <summary>A rank, the experience with which it begins and ends, and how much stamina it allows.</summary>

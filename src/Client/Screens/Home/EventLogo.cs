@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Gacha;
 using Define;
 
 namespace Clubroom.Client.Screens.Home;
@@ -34,17 +35,35 @@ public sealed class EventLogoController : Controller<EventLogoViewModel, EventLo
 
 public abstract class LogoButtonBase
 {
+    private readonly double _shownAt = GameClock.RealTime;
+
     protected LogoButtonBase(EventLogoViewModel viewModel, EventLogoLinkerModel linker) => _Draw(viewModel, linker);
 
     public static LogoButtonBase CreateLogButton(Banner.IconType type, EventLogoViewModel viewModel, EventLogoLinkerModel linker) => type switch
     {
-        Banner.IconType.Gachas => new PlainLogo(viewModel, linker, SceneDefine.ContentId.Gacha),
+        Banner.IconType.Gachas => new GachaLogo(viewModel, linker),
         Banner.IconType.StepupMission => new PlainLogo(viewModel, linker, SceneDefine.ContentId.StepupMission),
         Banner.IconType.Events => new EventLogo(viewModel, linker),
         _ => throw new InvalidOperationException($"Undefined BannerType! ---> {type}"),
     };
 
     protected abstract void _Draw(EventLogoViewModel viewModel, EventLogoLinkerModel linker);
+
+    /// <summary>Goes on, unless the time of the banner has run out while it was shown.</summary>
+    protected void OpenInTime(EventLogoViewModel viewModel, EventLogoLinkerModel linker, Banner.ExpiredContentType type, Action open)
+    {
+        if (GameClock.RealTime - _shownAt <= linker.OpenBanner!.LimitSeconds - 1)
+        {
+            open();
+            return;
+        }
+        viewModel.DateExpiredPopup.ActionArgs = new()
+        {
+            BannerContentType = type,
+            IsMypage = linker.IsMypage,
+            OnComplete = _ => linker.ChangeContent?.Invoke((int)SceneDefine.ContentId.Mypage, null, true),
+        };
+    }
 }
 
 /// <summary>A button with its picture and date that leads to a content.</summary>
@@ -61,11 +80,23 @@ public sealed class PlainLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
     }
 }
 
+/// <summary>The button of a gacha that will end; it leads to that one.</summary>
+public sealed class GachaLogo(EventLogoViewModel viewModel, EventLogoLinkerModel linker) : LogoButtonBase(viewModel, linker)
+{
+    protected override void _Draw(EventLogoViewModel viewModel, EventLogoLinkerModel linker)
+    {
+        var banner = linker.OpenBanner!;
+        viewModel.EventLogoImage = Rpath.BannerButton(Banner.IconType.Gachas, banner.Id, banner.CardId);
+        viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Util.String.GetDateTextSeparateShash(banner.DateText)]);
+        viewModel.EventLogoButton_ViewState = ViewState.Normal;
+        viewModel.EventLogoButton = () => OpenInTime(viewModel, linker, Banner.ExpiredContentType.Gacha, () =>
+            linker.ChangeContent?.Invoke((int)SceneDefine.ContentId.Gacha, new GachaLinker { FirstSelectGachaId = banner.Id }, true));
+    }
+}
+
 /// <summary>The button of an event: announced, open, or ended and still open for its results.</summary>
 public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel linker) : LogoButtonBase(viewModel, linker)
 {
-    private readonly double _shownAt = GameClock.RealTime;
-
     private enum Status
     {
         Open = 1,
@@ -89,13 +120,7 @@ public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
                 break;
             case Status.Ended:
                 viewModel.EventLogoLabel = LocalizeUtil.GetUILocalizeText("[@#マイページ_基本画面_イベントロゴボタン開催終了]");
-                viewModel.EventLogoButton = () =>
-                {
-                    if (GameClock.RealTime - _shownAt > banner.LimitSeconds - 1)
-                        ShowExpired(viewModel, linker);
-                    else
-                        Open(SceneDefine.ContentId.RaidEvent)();
-                };
+                viewModel.EventLogoButton = () => OpenInTime(viewModel, linker, Banner.ExpiredContentType.Event, () => Open(SceneDefine.ContentId.RaidEvent)());
                 break;
             case Status.Announced:
                 viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催予定]", [Util.String.GetDateTextSeparateShash(row.startAt!)]);
@@ -103,11 +128,4 @@ public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
                 break;
         }
     }
-
-    private static void ShowExpired(EventLogoViewModel viewModel, EventLogoLinkerModel linker) => viewModel.DateExpiredPopup.ActionArgs = new()
-    {
-        BannerContentType = Banner.ExpiredContentType.Event,
-        IsMypage = linker.IsMypage,
-        OnComplete = _ => linker.ChangeContent?.Invoke((int)SceneDefine.ContentId.Mypage, null, true),
-    };
 }
