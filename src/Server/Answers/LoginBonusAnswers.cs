@@ -76,8 +76,8 @@ internal sealed class LoginBonusAnswers : AnswerFamily
     }
 
     /// <summary>
-    /// Once a day it sends what campaigns promise for each login. While there is no scene that hands out the bonuses
-    /// themselves, they come by the same way; then this names <see cref="LoginBonuses.DueBonuses"/> in place of taking them.
+    /// Once a day it sends what campaigns promise for each login. It names the daily bonus, which the player is given on the
+    /// spot. The others come with the presents while they have no screens; then this names all <see cref="LoginBonuses.DueBonuses"/>.
     /// </summary>
     private static LoginBonusCheckContents Check(Call call)
     {
@@ -91,8 +91,9 @@ internal sealed class LoginBonusAnswers : AnswerFamily
             foreach (var campaign in HomeOffers.OpenCampaigns(now).Where(campaign => campaign.itemNum > 0))
                 Send(Item.Create(campaign.itemId, campaign.itemType, campaign.itemNum), campaign.name ?? "");
         }
-        player.TakeBonuses(now, Send);
-        return new();
+        var daily = LoginBonuses.OfType(Daily)[0];
+        player.TakeOtherBonuses(now, Send);
+        return new() { MstLoginBonusIds = player.HasTaken(daily, now) ? [] : [daily] };
     }
 
     /// <summary>Into the player's hands, or to the present box if they can't hold more.</summary>

@@ -82,9 +82,15 @@ internal static class LoginBonuses
     /// <summary>Takes all that is due at once.</summary>
     public static void TakeBonuses(this Player player, DateTime now, Hand hand)
     {
+        player.TakeDaily(OfType(Daily)[0], now, hand);
+        player.TakeOtherBonuses(now, hand);
+    }
+
+    /// <summary>Takes all that is due but that of every day.</summary>
+    public static void TakeOtherBonuses(this Player player, DateTime now, Hand hand)
+    {
         foreach (var bonus in player.DueBonuses(now))
             player.TakeBirthday(bonus, now, hand);
-        player.TakeDaily(OfType(Daily)[0], now, hand);
         player.TakeCampaigns(now, hand);
         player.TakeComeback(OfType(Comeback)[0], now, hand);
     }

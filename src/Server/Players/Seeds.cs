@@ -25,7 +25,7 @@ internal static class Seeds
         if (seed is PlayerSeed.Plenty)
             Enrich(player, now);
         if (seed is PlayerSeed.Poor)
-            SendHome(player);
+            SendHome(player, now);
         return player;
     }
 
@@ -58,10 +58,11 @@ internal static class Seeds
         player.Gacha.Points[2] = 230;
     }
 
-    private static void SendHome(Player player)
+    private static void SendHome(Player player, DateTime now)
     {
         (player.Name, player.AdvName, player.Gender) = ("ハル", "ハル", 2);
         (player.IsTutorial, player.FreeNotes) = (false, 60);
         player.Items.Add(Item.Create(1, (int)ItemType.CardBuildUp, 1));
+        player.TakeBonuses(now, (_, _) => { });
     }
 }

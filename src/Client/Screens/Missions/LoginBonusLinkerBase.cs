@@ -15,6 +15,9 @@ public class LoginBonusLinkerBase
     /// <summary>Has the scene load a piece of music, which it hands back ready to play.</summary>
     public Action<int, Action<SoundModel>>? SetBgm;
 
+    /// <summary>Has the scene show a background, and tells when it is there.</summary>
+    public Action<string, Action>? SetBg;
+
     /// <summary>Set by the screen: ends it.</summary>
     public Action? ActionEnd;
 

@@ -163,3 +163,16 @@ public sealed class ClearStillCommand : AdvCommandBase
 
     protected override void _Complete(AdvBehaviour behaviour) => StillPosition.Owner.DestroyChildren();
 }
+
+/// <summary>Puts a picture on any image below the player of the story; where there is none, nothing happens.</summary>
+/// <param name="target">The image's path of names.</param>
+[AdvCommand("SetImage", Description = "指定した画像を差しかえます。")]
+public sealed class SetImageCommand(string target, int id) : AdvCommandBase
+{
+    private readonly string _ImagePath = $"Assets/GameResources/Images/Backgrounds/{id:D5}/page.png";
+
+    protected override IReadOnlyDictionary<string, Type> _GetAssetPaths(AdvBehaviour behaviour) => Asset<Sprite>(_ImagePath);
+
+    protected override void _Complete(AdvBehaviour behaviour) =>
+        behaviour.Owner.Find(target)?.Get<Image>()?.Sprite = behaviour.GetPrepareAsset<Sprite>(_ImagePath);
+}

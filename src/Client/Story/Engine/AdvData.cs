@@ -45,10 +45,3 @@ public sealed class Entry
 
     internal bool IsEmpty => !IsMessageQueue && WaitTime <= 0 && Commands.Count == 0;
 }
-
-/// <summary>Where a story stands in its chapter, for titles that are no pictures.</summary>
-public sealed class ScenarioInfo
-{
-    public int ScenarioId, Chapter, Story;
-    public string StoryTitle = "";
-}

@@ -1,0 +1,176 @@
+using Clubroom.Client.Media;
+using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Profile;
+using Clubroom.Client.Screens.Title;
+using static Define.LoginBonus;
+
+namespace Clubroom.Client.Screens.Missions;
+
+public sealed class LoginBonusViewModel : ViewModelBase
+{
+    public NormalLoginBonusController NormalLoginBonus = new();
+    public OrlenLoginBonusController Orlen = new();
+    public AprilFoolLoginBonusController AprilFool = new();
+    public HarfAnniversaryLiveLoginBonusController HarfAnniversaryLive = new();
+    public SpecialLoginBonusController SpecialLoginBonus = new();
+    public IntroductionController Introduction = new();
+    public ViewState NormalLoginBonus_State = ViewState.Invisible, Introduction_State = ViewState.Invisible;
+
+    public Asset? BackgroundImage;
+    public ItemReceiveModalController ItemReceiveModal = new();
+
+    /// <summary>Covers the change from one to the next.</summary>
+    public AnimModel? WhiteAnim;
+}
+
+/// <summary>Shows one after another what the player gets for coming today, then what is new, and goes home.</summary>
+public sealed class LoginBonusController : Controller<LoginBonusViewModel, LoginBonusLinkerModel>
+{
+    private const string Folder = "Assets/App/Scenes/LoginBonus/AssetBundles/", White = "loginbonus_white_in_out";
+
+    private LoginBonusViewModel _ViewModel = null!;
+    private LoginBonusLinkerModel _Linker = null!;
+    private LoginBonusLinkerBase? _PlayingLinker;
+    private LoginBonusCampaignContents? _campaigns;
+    private SoundModel? _bgm;
+    private int _bgmId;
+    private bool _IsShowScene;
+
+    protected override void _Action(LoginBonusViewModel viewModel, LoginBonusLinkerModel? args)
+    {
+        (_ViewModel, _Linker) = (viewModel, args ?? new());
+        KpiEvents.Send("scene_change", () => new Kpi.ChangeScene { scene = nameof(SceneDefine.ContentId.LoginBonus) });
+        StandCharaContentController.PlaySerifListDay.Clear();
+        if (_Linker is { LoginBonusIds: { } bonuses, IntroductionIds: { } introductions })
+        {
+            Begin(bonuses, introductions);
+            return;
+        }
+        _Api(new LoginBonusCheckPost(), (due, _) =>
+        {
+            Util.Date.CheckLoginBonus();
+            Begin(due.MstLoginBonusIds, due.MstIntroductionId);
+        });
+    }
+
+    private void Begin(int[] bonuses, int[] introductions) => SrvnQueue.Start(
+        new([.. bonuses.Select(id => (SrvnQueue.Action)(next => ShowBonus(id, next))), .. introductions.Select(id => (SrvnQueue.Action)(next => Introduce(id, next)))]), Leave);
+
+    private void Leave()
+    {
+        if (_Linker.OnComplete is { } onComplete)
+            onComplete();
+        else
+            _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.Mypage, ContentLinker = new MypageLinker() });
+    }
+
+    private void ShowBonus(int id, Action next)
+    {
+        var bonus = MasterUtil.Get<MstLoginBonuses>(id);
+        switch ((LoginBonusTypes)bonus.bonusType)
+        {
+            case LoginBonusTypes.Normal:
+                _Api(new LoginBonusNormalPost(), (answer, _) =>
+                {
+                    _ViewModel.NormalLoginBonus_State = ViewState.Normal;
+                    Start(_ViewModel.NormalLoginBonus, new NormalLoginBonusLinkerModel { ApiData = answer }, bonus, next);
+                });
+                break;
+            case LoginBonusTypes.Orlen:
+                ShowCampaign(_ViewModel.Orlen, $"{Folder}Orlen.prefab", bonus, next);
+                break;
+            case LoginBonusTypes.AprilFool:
+                ShowCampaign(_ViewModel.AprilFool, $"{Folder}AprilFool.prefab", bonus, next);
+                break;
+            case LoginBonusTypes.HarfAnniversaryLive:
+                ShowCampaign(_ViewModel.HarfAnniversaryLive, $"{Folder}HarfAnniversaryLive.prefab", bonus, next);
+                break;
+            case LoginBonusTypes.Special:
+                ShowCampaign(_ViewModel.SpecialLoginBonus, Rpath.SpecialLoginBonus(id), bonus, next);
+                break;
+            default:
+                Log.Warning($"There is no screen for the login bonus {id}.");
+                next();
+                break;
+        }
+    }
+
+    /// <summary>All campaigns are asked for at once. One that has ended meanwhile is passed over.</summary>
+    private void ShowCampaign<T, TLinker>(Controller<T, TLinker> screen, string layout, MstLoginBonuses bonus, Action next)
+        where T : ViewModelBase where TLinker : CampaignBonusLinkerBase, new()
+    {
+        if (_campaigns is null)
+        {
+            _Api(new LoginBonusCampaignPost(), (answer, _) =>
+            {
+                _campaigns = answer;
+                ShowCampaign(screen, layout, bonus, next);
+            });
+            return;
+        }
+        if (Array.Find(_campaigns.CampaignLoginBonusData, data => data.MstLoginBonusId == bonus.id) is not { } today)
+        {
+            Log.Warning($"loginbonus/campginを実行するときには終了していた --> {bonus.id}");
+            next();
+            return;
+        }
+        screen.LoadPath = layout;
+        Start(screen, new TLinker { ApiData = today }, bonus, next);
+    }
+
+    private void Introduce(int id, Action next)
+    {
+        _ViewModel.Introduction_State = ViewState.Normal;
+        Start(_ViewModel.Introduction, new IntroductionLinkerModel { MstMovieId = id }, null, next);
+    }
+
+    /// <summary>Gives a screen what it needs of the scene. It ends once, behind the white.</summary>
+    private void Start<T, TLinker>(Controller<T, TLinker> screen, TLinker linker, MstLoginBonuses? bonus, Action next)
+        where T : ViewModelBase where TLinker : LoginBonusLinkerBase
+    {
+        var isOver = false;
+        _PlayingLinker = linker;
+        linker.MstLoginBonus = bonus;
+        linker.IsShowScene = _IsShowScene;
+        linker.SetBgm = SetBgm;
+        linker.SetBg = (path, onLoaded) => _ViewModel.BackgroundImage = new Asset(path) { OnLoadComplete = onLoaded };
+        linker.ShowModal = modal => _ViewModel.ItemReceiveModal.ActionArgs = modal;
+        linker.OnStart = isLocked =>
+        {
+            _ViewModel.WhiteAnim = new AnimModel().Add(White, timeScale: -1);
+            _Input.Lock = isLocked;
+        };
+        linker.OnComplete = () =>
+        {
+            if (isOver)
+                return;
+            isOver = _Input.Lock = true;
+            _ViewModel.WhiteAnim = new AnimModel().Add(White).OnComplete(() =>
+            {
+                linker.ActionEnd?.Invoke();
+                _ViewModel.NormalLoginBonus_State = _ViewModel.Introduction_State = ViewState.Invisible;
+                next();
+            });
+        };
+        screen.ActionArgs = linker;
+        if (_IsShowScene)
+            return;
+        _ShowScene(() =>
+        {
+            _IsShowScene = _PlayingLinker!.IsShowScene = true;
+            _PlayingLinker.ShowSceneAction?.Invoke();
+        });
+    }
+
+    private void SetBgm(int id, Action<SoundModel> onLoaded)
+    {
+        if (_bgm is null || _bgmId != id)
+        {
+            (_bgm, _bgmId) = (new SoundModel(Rpath.Bgm(id)), id);
+            Define.Sound.SetLoop(_bgm, Define.Sound.BgmType.Normal, id);
+            _Sound.Bgm = _bgm;
+        }
+        onLoaded(_bgm);
+    }
+}
