@@ -36,7 +36,7 @@ internal sealed class CampaignAnswers : AnswerFamily
     /// <summary>How many days of the campaign have passed.</summary>
     private static int DayOf(Call call)
     {
-        var campaign = MasterUtil.Get<MstTwitterCampaigns>(call.Id());
+        var campaign = Call.Row<MstTwitterCampaigns>(call.Id());
         return ClubTime.DayOf(call.Now).DayNumber - ClubTime.DayOf(Period.Of(campaign.startAt, campaign.endAt).Start).DayNumber;
     }
 

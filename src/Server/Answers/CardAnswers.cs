@@ -80,7 +80,7 @@ internal sealed class CardAnswers : AnswerFamily
         var owner = call.Id() == 0 ? call.Player : call.Desk.Players.Find(call.Id())
             ?? throw new Refusal(RvbExceptionCode.TARGET_USER_NOT_EXIST_CODE, "ユーザーが見つかりません");
         var owned = owner.Cards.Find(card => card.MstCardId == call.Id(1));
-        var card = owned ?? new() { MstCardId = call.Id(1) };
+        var card = owned ?? new() { MstCardId = Call.Row<MstCards>(call.Id(1)).id };
         var student = card.Mst.mstCharacterId;
         return new()
         {
@@ -114,7 +114,7 @@ internal sealed class CardAnswers : AnswerFamily
         var exp = 0;
         foreach (var item in used)
         {
-            var mst = MasterUtil.Get<MstItemCardExps>(item.ItemId);
+            var mst = Call.Row<MstItemCardExps>(item.ItemId);
             player.Pay(ItemType.CardBuildUp, mst.id, item.ItemNum);
             player.Pay(ItemType.VirtualCoin, 1, checked(mst.requiredCoin * item.ItemNum));
             exp += checked(mst.exp * item.ItemNum);

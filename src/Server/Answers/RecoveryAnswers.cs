@@ -30,6 +30,8 @@ internal sealed class RecoveryAnswers : AnswerFamily
     private static RecoverypopupItemRecoveryContents UseItems(Call call, RecoverypopupItemRecoverySchemaPost use)
     {
         var type = (ItemType)use.UseItemType;
+        if (call.Player.Count(type, use.UseItemId) == 0)
+            throw new Refusal(RvbExceptionCode.NOT_HAVE_ITEM_USED_CODE, "足りません");
         var record = Util.Item.GetMstItem(type, use.UseItemId);
         var effect = RecoveryRules.EffectOf(record);
         if (effect == 0 || use.UseNum is < Recovery.USE_ITEM_MIN or > Recovery.USE_ITEM_MAX)
@@ -71,10 +73,10 @@ internal sealed class RecoveryAnswers : AnswerFamily
     {
         if (isStamina)
         {
-            var stamina = MasterUtil.Get<MstVirtualStaminaRecoveries>(id);
+            var stamina = Call.Row<MstVirtualStaminaRecoveries>(id);
             return (stamina.noteUse, stamina.effect);
         }
-        var sp = MasterUtil.Get<MstVirtualSpRecoveries>(id);
+        var sp = Call.Row<MstVirtualSpRecoveries>(id);
         return (sp.noteUse, sp.effect);
     }
 

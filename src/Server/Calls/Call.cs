@@ -1,5 +1,6 @@
 using Clubroom.Server.Answers;
 using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
 using Clubroom.Server.Players;
 using static Define.Support;
 
@@ -22,6 +23,10 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
 
     /// <summary>The number that stands in the path for a placeholder.</summary>
     public int Id(int place = 0) => int.Parse(path[place]);
+
+    /// <summary>The row that a call names; what doesn't exist is refused.</summary>
+    public static T Row<T>(int id) where T : class =>
+        MasterUtil.Find<T>(id) ?? throw new Refusal(RvbExceptionCode.ApiException, "そのようなものはありません");
 
     /// <summary>All cards of the player, as the client knows them.</summary>
     public CardDetail[] Cards() => Player.Describe(Player.Cards, Now);

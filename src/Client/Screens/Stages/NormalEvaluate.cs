@@ -58,7 +58,7 @@ public sealed class NormalEvaluateController : Controller<NormalEvaluateViewMode
         _ViewModel.BarMainS_State = _ViewModel.BorderSPoint_State = ViewStateUtil.IsVisible(isS);
         _ViewModel.BarMainA_State = _ViewModel.BorderAPoint_State = ViewStateUtil.IsVisible(isA && !isS);
         _ViewModel.BarMainB_State = _ViewModel.BorderBPoint_State = ViewStateUtil.IsVisible(!isA);
-        _ViewModel.SPointLabel = _ViewModel.APointLabel = _ViewModel.BPointLabel = $"{linker.EvaluationValue}";
+        _ViewModel.SPointLabel = _ViewModel.APointLabel = _ViewModel.BPointLabel = $"{linker.EvaluationValue:N0}";
     }
 
     /// <param name="isGoal">Rank A is the goal, and all that counts.</param>
@@ -68,7 +68,7 @@ public sealed class NormalEvaluateController : Controller<NormalEvaluateViewMode
         _ViewModel.BBalloonImage_State = ViewStateUtil.IsVisible(!isGoal && value < linker.BorderB);
         _ViewModel.APointBalloonImage_State = ViewStateUtil.IsVisible(!isGoal && linker.BorderB <= value && value < linker.BorderA);
         _ViewModel.SBalloonImage_State = ViewStateUtil.IsVisible(!isGoal && linker.BorderA <= value && value < linker.BorderS);
-        (_ViewModel.RankBValue, _ViewModel.RankAValue, _ViewModel.RankSValue) = ($"{linker.BorderB}", $"{linker.BorderA}", $"{linker.BorderS}");
+        (_ViewModel.RankBValue, _ViewModel.RankAValue, _ViewModel.RankSValue) = ($"{linker.BorderB:N0}", $"{linker.BorderA:N0}", $"{linker.BorderS:N0}");
 
         _ViewModel.GoalPoint_State = ViewStateUtil.IsVisible(isGoal);
         _ViewModel.GoalPointLabel = Util.String.GetSeparatedNum(linker.BorderA);
