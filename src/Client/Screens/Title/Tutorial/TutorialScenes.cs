@@ -10,7 +10,7 @@ namespace Clubroom.Client.Screens.Title.Tutorial;
 public static class TutorialScenes
 {
     public static NextSceneData StoryList(TutorialRoot root) =>
-        Content(SceneDefine.ContentId.StoryList, new StoryListContentLinkerModel { State = StoryListDefine.StoryType.MainStorySelect }, root);
+        Content(SceneDefine.ContentId.StoryList, new StoryListContentLinkerModel { State = StoryListDefine.StoryType.MainStorySelect, TargetId = 0 }, root);
 
     public static NextSceneData ChapterSelect(TutorialRoot root) =>
         Content(SceneDefine.ContentId.ChapterSelect, new ChapterSelectContentLinkerModel(), root);
