@@ -144,11 +144,23 @@ public sealed partial class StudentTopController
 
     private void Replay(StudentNotebookMemoryData memory)
     {
-        const int bondLevel = 1;
+        const int bondLevel = 1, birthday = 2;
+        void Unlock() => _Input.Lock = false;
+
         if (memory.Type == bondLevel)
-            Speak(MasterUtil.Get<MstCharacterBondSerifs>(MasterUtil.Get<MstCharacterMemories>(memory.MstMemoryId).memoryId), () => _Input.Lock = false);
+            Speak(MasterUtil.Get<MstCharacterBondSerifs>(MasterUtil.Get<MstCharacterMemories>(memory.MstMemoryId).memoryId), Unlock);
+        else if (memory.Type == birthday)
+            Speak(BirthdayLine(), Unlock);
         else
             NotReleased.Show();
+    }
+
+    /// <summary>What the student says on the morning of the birthday.</summary>
+    private MstCharacterBondSerifs BirthdayLine()
+    {
+        const int birthday = 4, voice = 11;
+        var line = MasterUtil.GetFirst<MstLoginBonusSerifs>(serif => serif.mstCharacterId == Student.MstCharaId && serif.loginBonusType == birthday);
+        return new(0, Student.MstCharaId, 0, (int)Define.Character.FaceType.Smile, line.serif, voice);
     }
 
     private void ShowPotentials() => _Api(new StudentNotebookmstCharaIdPotentialGet().Path(Student.MstCharaId), (answer, _) =>
