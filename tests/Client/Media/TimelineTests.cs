@@ -127,7 +127,7 @@ public sealed class TimelineTests : IDisposable
             model.Time = time;
             var shown = Scene.Active.Roots.Last(root => root.Name == "Cover(Clone)" && root.IsAlive());
             Assert.Equal(size, shown.Transform.LocalScale.X, 0.001f);
-            Assert.Equal(("", Constant.LAYERNAME, Constant.LAYERNAME), (_view.Position[0].Layer, _view.Object[0].Layer, shown.Layer));
+            Assert.Equal(("Default", Constant.LAYERNAME, Constant.LAYERNAME), (_view.Position[0].Layer, _view.Object[0].Layer, shown.Layer));
         }
         Assert.Equal(2, Camera.All.Count);
         model.State = TimelineModel.States.Stop;

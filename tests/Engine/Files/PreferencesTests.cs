@@ -38,6 +38,7 @@ public sealed class PreferencesTests : IDisposable
         Restart();
         Assert.Equal(("春", ""), (Preferences.Get("id"), Preferences.Get("mood")));
 
+        File.WriteAllText(file, damaged);
         File.WriteAllText(SafeFile.EarlierOf(file), "{\"id\":");
         Restart();
         Assert.Throws<LostFileException>(() => Preferences.Get("id"));
