@@ -132,7 +132,7 @@ public sealed class TimelineTests : IDisposable
         Assert.Equal(2, Camera.All.Count);
         model.State = TimelineModel.States.Stop;
         GameLoop.Run(0.1);
-        Assert.Equal("", _view.Object[0].Layer);
+        Assert.Equal("Default", _view.Object[0].Layer);
         Assert.Single(Camera.All);
     }
 
