@@ -144,7 +144,12 @@ public sealed class PlayTests : GameTests
     [Fact]
     public async Task A_chapter_opens_step_by_step_and_everything_is_told_once()
     {
-        var client = await Come(PlayerSeed.New, player => (player.IsTutorial, player.Stamina.Value, player.Name) = (false, 9_999, "ミオ"));
+        var client = await Come(PlayerSeed.New, player =>
+        {
+            (player.IsTutorial, player.Stamina.Value, player.Sp.Value, player.Name) = (false, 9_999, 99, "ミオ");
+            foreach (var card in player.Cards)
+                card.Exp = CardGrowth.ExpAt(60, card.Mst.rarity);
+        });
         var map = await Map(1);
         Assert.Equal([PracticeState.New, PracticeState.Lock], map.PracticeStageList.Take(2).Select(stage => (PracticeState)stage.Status));
         Assert.False(map.IsStageRelease || map.IsCharacterRelease || map.IsStoryRelease);
@@ -154,22 +159,52 @@ public sealed class PlayTests : GameTests
 
         var told = new List<string>();
         for (var run = 0; run < 12; run++)
-        {
-            await client.Call(new PracticeStartPost().Body(new() { practice_id = 1, deck_id = 1 }));
-            var result = await client.Call(new PracticeResultPost().Body(new()));
-            Assert.True(result.ProgressAfter > result.ProgressBefore);
-            map = await Map(1);
-            told.AddRange(map.ReleaseStageList.SelectMany(news => news.StageIdList.Select(id => $"stage {news.StageType}/{id}")));
-            told.AddRange(map.ReleaseCharacterIdList.Select(id => $"student {id}"));
-            told.AddRange(map.ReleaseStoryList.Select(story => $"story {story.StoryType}/{story.MstStoryId}"));
-            if (map.IsFirstSpRelease)
-                told.Add("SP");
-        }
-        Assert.Equal(told.Distinct(), told);
-        Assert.Superset(new HashSet<string> { "stage 1/2", "stage 2/1", "student 2", "student 4", "story 3/1", "SP" }, told.ToHashSet());
+            await Practise(1);
         Assert.True((await client.Call(new HeaderGet())).HeaderData!.UserStatus!.IsSpRelease);
+        await client.Call(new ConcertPlaymstConcertIdPost().Path(1).Body(new() { deck_id = 1 }));
+        var won = await client.Call(new ConcertResultPost());
+        await Listen(2, won.ReleaseChapter, won.ReleaseMainStoryDetails);
+        for (var run = 0; run < 12; run++)
+            await Practise(6);
+
+        Assert.Equal(told.Distinct(), told);
+        Assert.Superset(
+            new HashSet<string> { "stage 1/2", "stage 2/1", "student 2", "student 4", "story 3/1", "SP", "chapter 2", "story 1/8", "stage 1/6", "story 1/9", "story 3/2", "stage 2/2" },
+            told.ToHashSet());
 
         async Task<StageSelecteventTypemstChapterIdContents> Map(int chapter) => await client.Call(new StageSelecteventTypemstChapterIdGet().Path(0, chapter));
+
+        async Task Practise(int practice)
+        {
+            await client.Call(new PracticeStartPost().Body(new() { practice_id = practice, deck_id = 1 }));
+            var result = await client.Call(new PracticeResultPost().Body(new()));
+            Assert.True(result.ProgressAfter > result.ProgressBefore || result.ProgressBefore == 100);
+            await Listen(MasterUtil.Get<MstPractices>(practice).mstChapterId, result.ReleaseChapter, result.ReleaseMainStoryDetails);
+        }
+
+        // Goes from a result to the map and on to the chapters, and reports the popups that the game would show there.
+        async Task Listen(int chapter, int newChapter, StoryDetail[] newStories)
+        {
+            await Show(newChapter, newStories);
+            map = await Map(chapter);
+            told.AddRange(map.ReleaseStageList.SelectMany(news => news.StageIdList.Select(id => $"stage {news.StageType}/{id}")));
+            told.AddRange(map.ReleaseCharacterIdList.Select(id => $"student {id}"));
+            if (map.IsFirstSpRelease)
+                told.Add("SP");
+            await Show(0, map.ReleaseStoryList);
+            await Show((await client.Call(new ChapterSelectGet())).ReleaseChapterId, []);
+        }
+
+        async Task Show(int newChapter, StoryDetail[] stories)
+        {
+            told.AddRange(stories.Select(story => $"story {story.StoryType}/{story.MstStoryId}"));
+            if (stories.Length > 0)
+                await client.Call(new MainStoryReleasePopupDisplayedPost().Body(new() { main_story_datas = stories }));
+            if (newChapter == 0)
+                return;
+            told.Add($"chapter {newChapter}");
+            await client.Call(new ChapterReleasePopupDisplayedPost().Body(new() { chapter_id = newChapter }));
+        }
     }
 
     [Fact]
@@ -221,8 +256,13 @@ public sealed class PlayTests : GameTests
         }
         await client.Call(new DeckNamePost().Body(new() { DeckType = 2, DeckNo = 3, DeckName = "本番の五人" }));
         var auto = (await client.Call(new DeckAutoPost().Body(new() { DeckType = 2, DeckNo = 3, StatusType = 1, Element = 3 }))).Formation!;
+        await client.Call(new DeckChangePost().Body(new() { DeckType = 1, DeckNo = 2, MstCardIds = cards }));
+        await client.Call(new DeckSettingPost().Body(new() { PracticeGroupSetType = 2, ConcertGroupSetType = 1 }));
         client = await ComeAgain();
-        var kept = (await client.Call(new DeckGet())).ConcertFormations[2];
+        deck = await client.Call(new DeckGet());
+        Assert.Equal(cards, deck.PracticeFormations[1].CardDetails.Select(card => card.MstCardId));
+        Assert.Equal((2, 1), (deck.PracticeGroupSetType, deck.ConcertGroupSetType));
+        var kept = deck.ConcertFormations[2];
         Assert.Equal(("本番の五人", 3, 5), (kept.TeamName, kept.FormationElement, kept.CardDetails.DistinctBy(card => MasterUtil.Get<MstCards>(card.MstCardId).mstCharacterId).Count()));
         Assert.Equal(auto.CardDetails.Select(card => card.MstCardId), kept.CardDetails.Select(card => card.MstCardId));
     }

@@ -92,7 +92,7 @@ public sealed partial class ControllerBase
         if (answer.common?.recent_maintenance is { } maintenance)
             _RecentMaintenanceInfo = new(maintenance.is_maintenance_coming, maintenance.start_at, maintenance.marquee_text);
         foreach (var item in answer.common?.kpi_items ?? [])
-            KpiEvents.Send("item_update", () => item);
+            KpiEvents.Send("item_update", () => new Kpi.ItemUpdate(item));
         return serverTime;
     }
 

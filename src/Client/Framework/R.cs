@@ -59,6 +59,7 @@ public static class R
         public static readonly SceneId ApiError = BuiltIn("ApiError", "api_error");
         public static readonly SceneId Boot = BuiltIn("Boot", "boot");
         public static readonly SceneId Concert = Bundled("concert");
+        public static readonly SceneId CutinDebug = Bundled("cutin_debug");
         public static readonly SceneId Debug = Bundled("debug");
         public static readonly SceneId DebugBoot = Bundled("debug_boot");
         public static readonly SceneId FaceMotionTest = Bundled("face_motion_test");

@@ -17,11 +17,11 @@ public sealed partial class ConcertController
     private void ShowResult(ConcertResultContents result)
     {
         _Sound.Voice = resultVoice;
-        if (result.AchievementIds.Length > 0)
+        SocialPlatformManager.CompleteAchievements(result.AchievementIds, completed =>
         {
-            SocialPlatformManager.CompleteAchievements(result.AchievementIds, completed =>
-                _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), null));
-        }
+            if (completed.Length > 0)
+                _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), null);
+        });
         _ViewModel.ToastContent.ActionArgs = new() { Infos = result.ToastInfo };
 
         var steps = new Queue<SrvnQueue.Action>([next => ShowScore(result, next), WaitForTap, next => ShowGoals(result, next)]);

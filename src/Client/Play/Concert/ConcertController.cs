@@ -81,7 +81,7 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
     private ConcertScoreContentLinkerModel concertScoreContentLinkerModel = null!;
     private ConcertSkillContentLinkerModel? currentSkillLinker;
     private ConcertTimelineLinkerModel concertTimelineLinker = null!;
-    private bool isShowSupportPoint;
+    private bool isShowSupportPoint, _isSkipped;
     private int currentIndex, _countedSkills;
 
     protected override void _Action(ConcertViewModel viewModel, ConcertLinkerModel? args)
@@ -112,7 +112,7 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
         LoadSounds();
         SetUpScore();
         SetUpUnisonSkills();
-        (isShowSupportPoint, currentSkillLinker, currentIndex, _countedSkills) = (false, null, -1, 0);
+        (isShowSupportPoint, _isSkipped, currentSkillLinker, currentIndex, _countedSkills) = (false, false, null, -1, 0);
 
         App.KeepsAwake = true;
         OnActionEnd = () => App.KeepsAwake = false;
@@ -189,6 +189,7 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
 
     private void Skip()
     {
+        _isSkipped = true;
         _OSEvent.AndroidBackKey.Pop(SkipKey);
         bgm.State = SoundModel.States.Stop;
         concertTimelineLinker.OnSkip!();
@@ -264,7 +265,11 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
         _ViewModel.GUIRootSkipButton_State = ViewState.Invisible;
         concertScoreContentLinkerModel.OnSkip!();
         currentSkillLinker?.OnSkip?.Invoke();
-        _Api(new ConcertResultPost(), (result, _) => ShowResult(result));
+        _Api(new ConcertResultPost(), (result, _) =>
+        {
+            KpiEvents.Send("concert_result", () => new Kpi.ConcertResult(_Linker, result, _isSkipped));
+            ShowResult(result);
+        });
     }
 
     /// <summary>A unison skill with its panel and the voices of those who play it.</summary>

@@ -2,6 +2,7 @@ using Clubroom.Client.Media.Students;
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Play.Practice;
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
@@ -130,6 +131,8 @@ public sealed partial class ResultController : Controller<ResultViewModel, Resul
             VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
             {
                 _ResultApiData = answer;
+                if (_IsNormalResult)
+                    KpiEvents.Send("practice_result", () => new Kpi.PracticeResult(_PracticeApiData, answer, _Linker.IsTutorial));
                 if (_IsNormalResult && answer.ToastInfo.Length > 0)
                     _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo, IsPlayLock = true };
                 if (answer.UserRank!.IsRankUp)

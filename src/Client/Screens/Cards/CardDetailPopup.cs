@@ -222,7 +222,7 @@ public sealed class CardDetailPopupController : PopupControllerBase<CardDetailPo
         _ViewModel.ExpMeter.Size = _GetCardExpMeterSize(card);
         _ViewModel.ExpMeter.InitValue = card.CurrentExp;
 
-        var parameter = Util.Card.GetParameter(card);
+        var parameter = Util.Event.GetCardParameter(card);
         SetParameter(_ViewModel.Rhythm, card, parameter.GetRhythmTotal(_Linker.ShowSpEffect), card.RhythmCardAllPotential,
             parameter.SpRhythm, parameter.SpHighRhythm, parameter.SpDistributeRhythm);
         SetParameter(_ViewModel.Melody, card, parameter.GetMelodyTotal(_Linker.ShowSpEffect), card.MelodyCardAllPotential,

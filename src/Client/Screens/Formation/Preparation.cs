@@ -11,6 +11,7 @@ public sealed class PreparationViewModel : ViewModelBase
     public PracticeDetailPopupController PracticeDetailPopup = new();
     public ConcertDetailPopupController ConcertDetailPopup = new();
     public FormationChangePopupController FormationChangePopup = new();
+    public FormationSettingChangePopupController FormationSettingChangePopup = new();
 }
 
 /// <summary>Prepares a practice or concert: the popup, and all those that open over it.</summary>
@@ -30,6 +31,7 @@ public sealed class PreparationController : Controller<PreparationViewModel, Pre
         ShowPracticeDetailPopup = linker => viewModel.PracticeDetailPopup.ActionArgs = linker,
         ShowConcertDetailPopup = linker => viewModel.ConcertDetailPopup.ActionArgs = linker,
         ShowFormationChangePopup = linker => viewModel.FormationChangePopup.ActionArgs = linker,
+        ShowFormationSettingPopup = linker => viewModel.FormationSettingChangePopup.ActionArgs = linker,
         ShowUnisonSkillPopup = linker => viewModel.PreUnisonSkillPopup.ActionArgs = linker,
         OnComplete = result =>
         {

@@ -1,6 +1,7 @@
 using Clubroom.Client.Media;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Play;
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using static Define.MobileNotification;
 using static Define.Stage;
@@ -54,6 +55,7 @@ public sealed partial class PreparationPopupController
             {
                 linker = new() { ApiData = answer.Data, ApiClinentTime = (float)GameClock.RealTime, IsTutorial = _Linker.IsTutorial, TutorialRoot = _Linker.TutorialRoot };
                 MobileNotificationManager.SendRecoveryNotification(NotificationId.Stamina, TotalCost);
+                KpiEvents.Send("practice_start", () => new Kpi.PracticeStart(answer.Data!, Formation, _Stage.Practice!, _ApiData));
                 done();
             }),
             () => linker);

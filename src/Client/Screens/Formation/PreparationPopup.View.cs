@@ -12,6 +12,7 @@ namespace Clubroom.Client.Screens.Formation;
 public sealed partial class PreparationPopupController
 {
     private const int Places = 5;
+    private const string PAGER_SE_ANIM = "PargerSE";
 
     private void _UpdateView()
     {
@@ -61,6 +62,7 @@ public sealed partial class PreparationPopupController
         {
             if (page == _FormationIndex)
                 return;
+            _ViewModel.PagerSEAnim = new AnimModel().Add(PAGER_SE_ANIM);
             _FormationIndex = page;
             ShowThumbnail();
             _SetTeamInfo();
@@ -109,6 +111,19 @@ public sealed partial class PreparationPopupController
             Cards = cards,
             EfectiveAttribute = _Stage.Element,
             OnExecWaitClosePopup = (_, close) => _UpdateApiData(close),
+        });
+        _ViewModel.SettingNoticeImage_State = ViewStateUtil.IsVisible(
+            _ApiData.IsDifferentFormationId && !_Linker.IsTutorial && Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.FormationSettingPopup).Length > 0);
+        _ViewModel.SettingButton = () => _Linker.ShowFormationSettingPopup?.Invoke(new()
+        {
+            IsOpenPreparationPU = true,
+            InitSetting = _ApiData.FormationSetting,
+            OnApplySetting = setting => _ApiData.FormationSetting = setting,
+            OnComplete = _ =>
+            {
+                _ViewModel.SettingNoticeImage_State = ViewState.Invisible;
+                _Input.Lock = false;
+            },
         });
         _ViewModel.StartButton = Start;
         _ViewModel.StageDetailButton = ShowStageDetail;

@@ -21,6 +21,7 @@ public sealed class PreparationPopupLinkerModel : PopupLinkerModelBase
 
     public Action<HeaderLinker>? UpdateHeader;
     public Action<FormationChangePopupLinker>? ShowFormationChangePopup;
+    public Action<FormationSettingChangePopupLinker>? ShowFormationSettingPopup;
     public Action<UnisonSkillPopupLinker>? ShowUnisonSkillPopup;
     public Action<PracticeDetailPopupLinkerModel>? ShowPracticeDetailPopup;
     public Action<ConcertDetailPopupLinkerModel>? ShowConcertDetailPopup;
@@ -40,11 +41,16 @@ public sealed class PreparationPopupViewModel : PopupViewModelBase
     public PreparationThumbnailContentController ThumbnailContent = new();
 
     public RvbPagerViewModel<PreparationFormationViewModel> FormationPager = new();
+    public AnimModel? PagerSEAnim;
     public ViewState TeamAlignmentIcon01, TeamAlignmentIcon02, TeamAlignmentIcon03;
     public string TeamNameLabel = "";
     public TapAction? TeamNameChangeButton;
     public TapAction? FormationButton;
     public TapAction? AutoFormationButton;
+    public TapAction? SettingButton;
+
+    /// <summary>Points to the setting, as long as the player hasn't read of it.</summary>
+    public ViewState SettingNoticeImage_State = ViewState.Invisible;
 
     public TapAction? UnisonSkillButton;
     public PreparationActiveUnionSkillContentViewModel ActiveUnisonSkillContent01 = new(), ActiveUnisonSkillContent02 = new();

@@ -69,6 +69,8 @@ public abstract class StageDetailPopupControllerBase<T, TLinker> : PopupControll
     protected void ShowRewards(T viewModel, TLinker linker, (string? Title, Item Reward)[] goals, IEnumerable<Item> drops, Util.StageSelect.StageDetailState state)
     {
         bool[] reached = [linker.Achieve1, linker.Achieve2, linker.Achieve3];
+        // The tables name more goals than a stage can reach.
+        goals = [.. goals.Take(reached.Length)];
         for (var i = 0; i < reached.Length; i++)
         {
             viewModel[$"Mission{i + 1:00}_State"] = ViewStateUtil.IsVisible(i < goals.Length);

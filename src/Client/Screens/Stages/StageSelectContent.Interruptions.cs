@@ -53,7 +53,7 @@ public sealed partial class StageSelectContentController
                     _Api(new PracticeeventIdProgressDataGet().Path(pause.EventId), (progress, _) => _ChangeScene(R.Scenes.Practice, new PracticeLinker
                     {
                         ApiData = progress.Data,
-                        ApiClinentTime = (float)GameClock.Time,
+                        ApiClinentTime = (float)GameClock.RealTime,
                     }), RefuseExpired);
                     break;
                 default:

@@ -141,7 +141,7 @@ public sealed class ThumbnailViewModelBase : ViewModelBase
     private string TextOf(Under under)
     {
         var isWithEffect = _Option is { ShowSpEffect: true };
-        var parameter = under is Under.TotalPower or Under.Rhythm or Under.Melody or Under.Harmony ? _Parameter ??= Util.Card.GetParameter(_CardDetail!) : null;
+        var parameter = under is Under.TotalPower or Under.Rhythm or Under.Melody or Under.Harmony ? _Parameter ??= Util.Event.GetCardParameter(_CardDetail!) : null;
         return under switch
         {
             Under.CardLevel => Text("カードレベル", _CardDetail!.CurrentCardLevel),
