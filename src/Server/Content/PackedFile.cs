@@ -13,7 +13,7 @@ namespace Clubroom.Server.Content;
 internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IReadOnlyList<Asset> assets, ContentSettings settings)
 {
     /// <summary>Raise it when the same recipes must give other files than before.</summary>
-    private const int Format = 1;
+    private const int Format = 2;
 
     private string? _key;
 
