@@ -138,6 +138,10 @@ public static class Game
     /// <summary>Packs all content, so that no game has to wait for it.</summary>
     public static void PackContent(GameOptions options) => new ContentPack(Settings(options)).PackAll(Environment.ProcessorCount);
 
+    /// <summary>Packs all content beside the program that is being published, so that players needn't wait for it.</summary>
+    public static void ShipContent(GameOptions options) =>
+        new ContentPack(Settings(options)).Ship(LocalServer.DayOf(GameClock.Now), Math.Max(1, Environment.ProcessorCount - 1));
+
     /// <summary>The folder content/: beside the program where it is installed, above it where it is built.</summary>
     public static string FindContent()
     {

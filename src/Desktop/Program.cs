@@ -5,6 +5,7 @@ using Clubroom.Server;
 using RvAppBase;
 
 // clubroom [--scene NAME | --content NAME] [--data FOLDER] [--server ADDRESS --key KEY] [--processor]
+// clubroom --pack [--data FOLDER]
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 Log.Written += (level, text, exception) =>
@@ -14,6 +15,11 @@ Log.Written += (level, text, exception) =>
 };
 
 var options = new GameOptions();
+if (args.Contains("--pack"))
+{
+    Game.ShipContent(options with { DataFolder = Option("--data") ?? options.DataFolder });
+    return 0;
+}
 try
 {
     return Game.Run(options with

@@ -54,7 +54,7 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
     {
         try
         {
-            if (Plan.Versions.All(file => Find(file.Key, file.Value) is not null))
+            if (Plan.Versions.All(file => PackedFile.Find(_settings, file.Key, file.Value) is not null))
                 return;
             Pack.PackAhead();
             // What it took to pack is needed no more, and is a lot.
@@ -95,18 +95,17 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
         return new(plan, new(pack));
     }
 
-    /// <summary>A damaged file goes: it is packed anew.</summary>
+    /// <summary>A damaged file goes, or is passed over if it came with the program: it is packed anew.</summary>
     private string? FindWhole(string name)
     {
-        var file = Find(name, Plan.Versions[name]);
+        var file = PackedFile.Find(_settings, name, Plan.Versions[name]);
         if (file is null || Bundle.IsWhole(file))
             return file;
         Log.Warning($"{file} is damaged.");
-        File.Delete(file);
+        if (Path.GetDirectoryName(file) != _settings.Shipped)
+            File.Delete(file);
         return null;
     }
-
-    private string? Find(string name, long version) => Path.Combine(_settings.Cache, PackedFile.FileOf(name, version)) is var file && File.Exists(file) ? file : null;
 
     private static Dictionary<string, string> FindPages(string folder) =>
         Directory.EnumerateFiles(folder, "*.html", SearchOption.AllDirectories).ToDictionary(file => AddressOf(Path.GetRelativePath(folder, file)));

@@ -16,7 +16,11 @@ namespace Clubroom.Server.Content;
 /// <param name="Cache">Keeps what is packed from one start to the next.</param>
 /// <param name="AppKey">Enciphers master tables.</param>
 /// <param name="Scripts">Enciphers story scripts.</param>
-public sealed record ContentSettings(string Folder, string Cache, string AppKey, DataCipher Scripts);
+public sealed record ContentSettings(string Folder, string Cache, string AppKey, DataCipher Scripts)
+{
+    /// <summary>Beside content/, if a published program brought its content packed as well. Nobody writes there later.</summary>
+    public string Shipped => Path.Combine(Path.GetDirectoryName(Folder)!, "packed");
+}
 
 /// <summary>
 /// Everything that the server delivers beside its answers. Opening it only reads content/ and works out which files
@@ -31,11 +35,11 @@ public sealed partial class ContentPack
     private readonly Dictionary<string, PackedFile> _byAddress;
     private readonly List<string> _report = [];
     private readonly Lazy<string[]> _missing;
-    private readonly string _cache;
+    private readonly ContentSettings _settings;
 
     public ContentPack(ContentSettings settings)
     {
-        _cache = settings.Cache;
+        _settings = settings;
         Directory.CreateDirectory(settings.Cache);
         var tables = ReadTables(settings.Folder);
         var list = new AssetList(new Templates(Path.Combine(settings.Folder, "art")), settings.Folder, tables);
@@ -48,7 +52,7 @@ public sealed partial class ContentPack
         _report.AddRange(new TableReferences(tables).FindBroken());
         _missing = new(() => [.. new WantedAssets(tables).FindMissing([.. assets.Select(a => a.Item1)])]);
         var prologue = new Prologue(assets);
-        _files = Sort([.. assets, .. prologue.Copies.Select(asset => (asset, (string?)null))], [.. prologue.Parts], settings.Cache);
+        _files = Sort([.. assets, .. prologue.Copies.Select(asset => (asset, (string?)null))], [.. prologue.Parts], settings);
         Connect();
         Identify(new(settings.Cache));
         _byAddress = _files.Values.Where(file => file.Name != BuiltIns).ToDictionary(file => PackedFile.AddressOf(file.Name, file.Version));
@@ -100,6 +104,18 @@ public sealed partial class ContentPack
         RemoveOutdated();
     }
 
+    /// <summary>Packs everything for the players of a program that is being published.</summary>
+    /// <param name="day">The game's day; later ones follow from it.</param>
+    public void Ship(DateOnly day, int workers)
+    {
+        PackAll(workers);
+        Directory.CreateDirectory(_settings.Shipped);
+        foreach (var file in _files.Values)
+            File.Copy(file.Pack(), Path.Combine(_settings.Shipped, Path.GetFileName(file.Location)), overwrite: true);
+        ContentPlan.Make(this, day).Ship(_settings);
+        RemoveOutdated();
+    }
+
     /// <summary>Packs what is not packed yet.</summary>
     public void PackAll(int workers, CancellationToken cancellation = default)
     {
@@ -121,7 +137,7 @@ public sealed partial class ContentPack
     private void RemoveOutdated()
     {
         var needed = _files.Values.Select(file => file.Location).ToHashSet();
-        foreach (var file in Directory.EnumerateFiles(_cache).Where(file => !needed.Contains(file) && File.GetLastWriteTimeUtc(file) < DateTime.UtcNow.AddDays(-14)))
+        foreach (var file in Directory.EnumerateFiles(_settings.Cache).Where(file => !needed.Contains(file) && File.GetLastWriteTimeUtc(file) < DateTime.UtcNow.AddDays(-14)))
             File.Delete(file);
     }
 
@@ -197,12 +213,12 @@ public sealed partial class ContentPack
     /// lying beside it travels with it.
     /// </summary>
     /// <param name="builtInToo">What is built in and delivered as well.</param>
-    private static Dictionary<string, PackedFile> Sort(IReadOnlyList<(Asset Asset, string? Bundle)> assets, IReadOnlyList<Asset> builtInToo, string cache)
+    private static Dictionary<string, PackedFile> Sort(IReadOnlyList<(Asset Asset, string? Bundle)> assets, IReadOnlyList<Asset> builtInToo, ContentSettings settings)
     {
         var byPath = assets.ToDictionary(a => a.Asset.Path, a => a.Asset);
         return assets.GroupBy(a => IsBuiltIn(a.Asset.Path) ? BuiltIns : a.Bundle ?? a.Asset.Path, a => a.Asset)
             .OrderBy(group => group.Key != BuiltIns)
-            .ToDictionary(group => group.Key, group => new PackedFile(group.Key, [.. group.Select(asset => asset.Path)], WithBeside(group.Key == BuiltIns ? group.Concat(builtInToo) : group, byPath), cache));
+            .ToDictionary(group => group.Key, group => new PackedFile(group.Key, [.. group.Select(asset => asset.Path)], WithBeside(group.Key == BuiltIns ? group.Concat(builtInToo) : group, byPath), settings));
     }
 
     private static List<Asset> WithBeside(IEnumerable<Asset> group, Dictionary<string, Asset> byPath)

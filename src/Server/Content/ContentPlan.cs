@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -21,10 +20,10 @@ internal sealed record ContentPlan(
     public static ContentPlan? Find(ContentSettings settings, DateOnly day)
     {
         var plan = Read(FileOf(settings));
-        if (plan is null || plan.Day == day)
+        if (plan?.Day == day)
             return plan;
-        plan = plan.MoveTo(day, settings.Folder);
-        plan.Keep(settings);
+        plan = (plan ?? FindShipped(settings))?.MoveTo(day, settings.Folder);
+        plan?.Keep(settings);
         return plan;
     }
 
@@ -53,7 +52,14 @@ internal sealed record ContentPlan(
         return Versions.TryGetValue(name, out var version) && PackedFile.AddressOf(name, version) == address ? name : null;
     }
 
-    public void Keep(ContentSettings settings) => PackedFile.Write(FileOf(settings), SealedFile.Seal(JsonSerializer.SerializeToUtf8Bytes(this)));
+    public void Keep(ContentSettings settings) => Write(FileOf(settings));
+
+    /// <summary>Puts the plan beside the packed files of a program that is being published.</summary>
+    public void Ship(ContentSettings settings) => Write(ShippedFileOf(settings));
+
+    private void Write(string file) => PackedFile.Write(file, SealedFile.Seal(JsonSerializer.SerializeToUtf8Bytes(this)));
+
+    private static ContentPlan? FindShipped(ContentSettings settings) => Directory.Exists(settings.Shipped) ? Read(ShippedFileOf(settings)) : null;
 
     private ContentPlan MoveTo(DateOnly day, string folder)
     {
@@ -76,13 +82,21 @@ internal sealed record ContentPlan(
     }
 
     /// <summary>Another one as soon as a file of content/ comes, goes or is written, or the program is built anew.</summary>
-    private static string FileOf(ContentSettings settings)
+    private static string FileOf(ContentSettings settings) =>
+        FileIn(settings.Cache, FilesOf(settings).Select(file => $"{file.FullName} {file.Length} {file.LastWriteTimeUtc.Ticks}"));
+
+    /// <summary>The same for every copy of content/, wherever it lies and whenever it was written. All of it has to be read for that.</summary>
+    private static string ShippedFileOf(ContentSettings settings) =>
+        FileIn(settings.Shipped, FilesOf(settings).AsParallel().Select(file =>
+            $"{Path.GetRelativePath(settings.Folder, file.FullName).Replace('\\', '/')} {Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file.FullName)))}"));
+
+    private static IEnumerable<FileInfo> FilesOf(ContentSettings settings) => new DirectoryInfo(settings.Folder).EnumerateFiles("*", SearchOption.AllDirectories);
+
+    /// <param name="marks">Of each file of content/, what tells it from an earlier one.</param>
+    private static string FileIn(string folder, IEnumerable<string> marks)
     {
-        var marks = new StringBuilder();
-        foreach (var part in new[] { typeof(ContentPlan), typeof(MasterTable), typeof(Bundle) })
-            marks.Append(part.Module.ModuleVersionId);
-        foreach (var file in new DirectoryInfo(settings.Folder).EnumerateFiles("*", SearchOption.AllDirectories).OrderBy(file => file.FullName, StringComparer.Ordinal))
-            marks.Append(CultureInfo.InvariantCulture, $"{file.FullName} {file.Length} {file.LastWriteTimeUtc.Ticks}\n");
-        return Path.Combine(settings.Cache, $"plan.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(marks.ToString())))}");
+        var program = new[] { typeof(ContentPlan), typeof(MasterTable), typeof(Bundle) }.Select(part => part.Module.ModuleVersionId.ToString());
+        var all = string.Join('\n', program.Concat(marks.Order(StringComparer.Ordinal)));
+        return Path.Combine(folder, $"plan.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(all)))}");
     }
 }

@@ -10,10 +10,10 @@ namespace Clubroom.Server.Content;
 /// <summary>One file that clients download: a bundle of assets, made when it is first needed and then kept.</summary>
 /// <param name="name">Its path, that of its asset if it has only one.</param>
 /// <param name="asked">The paths that clients ask for; the assets behind them only travel along.</param>
-internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IReadOnlyList<Asset> assets, string cacheFolder)
+internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IReadOnlyList<Asset> assets, ContentSettings settings)
 {
     /// <summary>Raise it when the same recipes must give other files than before.</summary>
-    private const int Format = 1;
+    private const int Format = 2;
 
     private string? _key;
 
@@ -37,14 +37,19 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
     /// <summary>Derived from what the file is made of; a change anywhere gives another version.</summary>
     public long Version { get; private set; }
 
-    public string Location => Path.Combine(cacheFolder, FileOf(name, Version));
+    /// <summary>Where it lies once it is packed here.</summary>
+    public string Location => Path.Combine(settings.Cache, FileOf(name, Version));
 
     /// <summary>Megabytes; a guess until the file is packed.</summary>
-    public float Size => (File.Exists(Location) ? new FileInfo(Location).Length : assets.Sum(asset => asset.GuessedLength)) / 1048576f;
+    public float Size => (Find(settings, name, Version) is { } file ? new FileInfo(file).Length : assets.Sum(asset => asset.GuessedLength)) / 1048576f;
 
     public static string AddressOf(string name, long version) => $"{Folder}{UrlOf(name)}.{version.ToString(CultureInfo.InvariantCulture)}";
 
     public static string FileOf(string name, long version) => $"{UrlOf(name).Replace('/', '_')}.{version.ToString(CultureInfo.InvariantCulture)}";
+
+    /// <summary>Where a file lies that has been packed, here or by those who published the program.</summary>
+    public static string? Find(ContentSettings settings, string name, long version) =>
+        new[] { settings.Cache, settings.Shipped }.Select(folder => Path.Combine(folder, FileOf(name, version))).FirstOrDefault(File.Exists);
 
     /// <summary>Differs whenever the version may, and is found much sooner.</summary>
     public string Key => _key ??= Convert.ToHexStringLower(Hash(assets.Select(asset => asset.Key).Prepend(CodeVersion)).AsSpan(0, 16));
@@ -70,8 +75,10 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
     {
         lock (this)
         {
-            if (!File.Exists(Location))
-                Write();
+            var file = Find(settings, name, Version);
+            if (file == Location || (file is not null && Bundle.IsWhole(file)))
+                return file;
+            Write();
             return Location;
         }
     }
@@ -96,7 +103,7 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
     {
         if (assets.Count == 1 || asset is FileAsset)
             return asset.Make();
-        var part = Path.Combine(cacheFolder, $"part.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(asset.Recipe)))}");
+        var part = Path.Combine(settings.Cache, $"part.{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(asset.Recipe)))}");
         if (File.Exists(part) && SealedFile.Open(File.ReadAllBytes(part)) is { } kept)
             return kept;
         var made = asset.Make();

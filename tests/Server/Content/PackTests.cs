@@ -151,6 +151,36 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void WhatCameWithTheProgramNeedNotBePackedAgain()
+    {
+        Write("Assets/App/Resources/greeting.txt", "はじめまして");
+        Write("pages/terms.html", "");
+        Pack("publisher").Ship(new(2030, 4, 1), workers: 2);
+        // Players have it in another place, written at another time.
+        Copy(Path.Combine(_folder, "content"), Path.Combine(_folder, "player/content"));
+        Copy(Path.Combine(_folder, "packed"), Path.Combine(_folder, "player/packed"));
+        foreach (var file in Directory.GetFiles(Path.Combine(_folder, "player/content"), "*", SearchOption.AllDirectories))
+            File.SetLastWriteTimeUtc(file, new(2031, 1, 1));
+        var settings = Settings("player/cache") with { Folder = Path.Combine(_folder, "player/content") };
+        DeliveredContent Open() => new(settings, new(2030, 4, 2));
+
+        var first = Open();
+        Assert.Equal(settings.Shipped, Path.GetDirectoryName(first.BuiltIn));
+        first.PackAhead();
+        Assert.StartsWith("plan.", Path.GetFileName(Assert.Single(Directory.GetFiles(settings.Cache))));
+
+        // What is damaged or has changed since is packed for this player, and nothing else.
+        File.WriteAllText(first.BuiltIn, "damaged");
+        var mended = Open().BuiltIn;
+        Assert.True(Bundle.IsWhole(mended) && Path.GetDirectoryName(mended) == settings.Cache);
+        Write("../player/content/" + Screen + "Panel.xml", "<object name=\"Other\"/>");
+        Open().PackAhead();
+        Assert.Equal(
+            ["App_Scenes_Home_AssetBundles_Home.prefab", "App_Scenes_Home_AssetBundles_Panel.prefab"],
+            Directory.GetFiles(settings.Cache, "App_*").Select(Path.GetFileNameWithoutExtension).Order());
+    }
+
+    [Fact]
     public void AnythingInTheCatalogCanBeHadAtALaterStart()
     {
         Write("Assets/App/Resources/greeting.txt", "はじめまして");
