@@ -1,6 +1,8 @@
 using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
+using MasterModel;
 
 namespace Clubroom.Server.Answers;
 
@@ -20,6 +22,7 @@ internal sealed class ProfileAnswers : AnswerFamily
                 WorkHistoryData = Describe(player, isSelf: true, call.Now),
                 ProfileAchievementData = new() { AchievementListOpenStatus = Flag(player.IsAchievementListOpen) },
                 UserResultData = Results(player, call.Now),
+                SettingAchievementList = [FirstTitle()],
             };
         });
         On(new ProfileuserIdGet(), Visit);
@@ -77,6 +80,7 @@ internal sealed class ProfileAnswers : AnswerFamily
             WorkHistoryData = Describe(player, isSelf, call.Now),
             ProfileAchievementData = new() { AchievementListOpenStatus = Flag(player.IsAchievementListOpen) },
             UserResultData = Results(player, call.Now),
+            SettingAchievementList = [FirstTitle()],
             ShowMyboardType = 1,
         };
     }
@@ -96,6 +100,13 @@ internal sealed class ProfileAnswers : AnswerFamily
             : null,
         CardList = isSelf ? player.Describe(player.Cards, now) : [],
     };
+
+    /// <summary>The title that everybody has from the start.</summary>
+    private static UserAchievement FirstTitle()
+    {
+        var title = MasterUtil.GetTable<MstUserAchievementNormals>()[0];
+        return new() { ItemType = (int)ItemType.DefaultAchieve, ItemId = title.id, ItemName = title.name ?? "", Condition_Text = title.conditionText ?? "", IsHaving = true };
+    }
 
     private static UserResult Results(Player player, DateTime now) => new()
     {

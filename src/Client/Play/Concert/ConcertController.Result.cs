@@ -10,7 +10,7 @@ namespace Clubroom.Client.Play.Concert;
 // What the concert has brought, and where the player goes from there.
 public sealed partial class ConcertController
 {
-    private const int ResultBgm = 5;
+    private const int ResultBgm = 6;
 
     private static int ResultVoiceOf(Rank rank) => rank switch { Rank.RankS => 130, Rank.RankA => 129, _ => 128 };
 
@@ -23,6 +23,8 @@ public sealed partial class ConcertController
                 _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), null);
         });
         _ViewModel.ToastContent.ActionArgs = new() { Infos = result.ToastInfo };
+        _ViewModel.HelpLabel_State = ViewStateUtil.IsVisible(result.ResultScore < mstConcert.borderA);
+        _ViewModel.HelpButton = () => _ViewModel.HelpPopup.ActionArgs = new() { ContentId = ContentId.StageResult };
 
         var steps = new Queue<SrvnQueue.Action>([next => ShowScore(result, next), WaitForTap, next => ShowGoals(result, next)]);
         if (result.ExistPresentItem)
@@ -54,16 +56,16 @@ public sealed partial class ConcertController
         var music = new SoundModel(Rpath.Bgm(ResultBgm));
         Define.Sound.SetLoop(music, Define.Sound.BgmType.Normal, ResultBgm);
         _Sound.Bgm = music;
-        (_ViewModel.ResultScore_State, _ViewModel.Achive_State) = (ViewState.Invisible, ViewState.Normal);
+        (_ViewModel.ResultScore_State, _ViewModel.Achive_State, _ViewModel.Help_State) = (ViewState.Invisible, ViewState.Normal, ViewState.Normal);
         _ViewModel.Achive.ActionArgs = new() { ApiData = result, ConcertName = mstConcert.name ?? "", OnComplete = next };
     }
 
-    private void TellStories(ConcertResultContents result, Action next) => _ViewModel.StoryReleasePopup.ActionArgs = new()
+    private void TellStories(ConcertResultContents result, Action next) => _ViewModel.MainStoryReleasePopup.ActionArgs = new()
     {
         StoryDetails = result.ReleaseMainStoryDetails,
         AdvName = result.AdvName,
         Gender = result.Gender,
-        NextSceneData = new(R.Scenes.Main, Stages(result)),
+        NextSceneData = new(R.Scenes.Main, Chapters()),
         OnComplete = _ => next(),
     };
 
@@ -85,8 +87,10 @@ public sealed partial class ConcertController
         OnComplete = _ => next(),
     };
 
+    private static MainLinker Chapters() => new() { ContentId = (int)ContentId.ChapterSelect, ContentLinker = new ChapterSelectContentLinkerModel() };
+
     private MainLinker Stages(ConcertResultContents result) => result.ReleaseChapter != 0
-        ? new() { ContentId = (int)ContentId.ChapterSelect }
+        ? Chapters()
         : new() { ContentId = (int)ContentId.StageSelect, ContentLinker = new StageSelectContentLinkerModel { MstChapterId = mstConcert.mstChapterId } };
 
     private void Leave(ConcertResultContents result)
@@ -102,7 +106,7 @@ public sealed partial class ConcertController
                 StoryId = story.id,
                 AdvId = story.advId,
                 IsVoiceDownload = true,
-                NextSceneData = new(R.Scenes.Main, new MainLinker { ContentId = (int)ContentId.ChapterSelect }),
+                NextSceneData = new(R.Scenes.Main, Chapters()),
             });
         }
         else

@@ -40,8 +40,14 @@ public sealed class ConcertViewModel : ViewModelBase
 
     public DefaultPopupContoroller PresentReceiveOverflowPopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
-    public StoryReleasePopupController StoryReleasePopup = new();
+    public StoryReleasePopupController MainStoryReleasePopup = new();
     public HelpPopupController HelpPopup = new();
+    public ViewState Help_State = ViewState.Invisible;
+    public TapAction? HelpButton;
+
+    /// <summary>Below the second best rank there is more to learn.</summary>
+    public ViewState HelpLabel_State;
+
     public ToastContentController ToastContent = new();
 
     /// <summary>Shows a cut-in's animation at a time; set by the view.</summary>

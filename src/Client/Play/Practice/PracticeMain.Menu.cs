@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Stages;
 using Clubroom.Engine.Window;
 
 namespace Clubroom.Client.Play.Practice;
@@ -70,5 +71,10 @@ public sealed partial class PracticeMainController
 
     private void Retire() => _Api(new ChapterSelectInterruptionDiscardPost().Body(new() { event_id = _ApiData.EventId }), (_, _) => LeaveForStages());
 
-    private void LeaveForStages() => _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.StageSelect });
+    /// <summary>Back to the chapter from which the practice was started.</summary>
+    private void LeaveForStages() => _ChangeScene(R.Scenes.Main, new MainLinker
+    {
+        ContentId = (int)SceneDefine.ContentId.StageSelect,
+        ContentLinker = new StageSelectContentLinkerModel { EventId = _ApiData.EventId, MstChapterId = _MstPractice.mstChapterId },
+    });
 }

@@ -12,6 +12,7 @@ public sealed class GalleryViewModel : ViewModelBase
     public RvbToggleViewModel PlayerTab = new();
     public RvbToggleViewModel StoriesTab = new();
     public RvbToggleViewModel CardsTab = new();
+    public RvbToggleViewModel ProfileTab = new();
     public RvbToggleViewModel SamplesTab = new();
     public RvbToggleViewModel ScreenTab = new();
     public RvbToggleViewModel ErrorsTab = new();
@@ -23,7 +24,7 @@ public sealed class GalleryViewModel : ViewModelBase
 /// </summary>
 public sealed class Gallery : Component
 {
-    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Player", "Stories", "Cards", "Samples", "Screen", "Errors"];
+    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Player", "Stories", "Cards", "Profile", "Samples", "Screen", "Errors"];
 
     private SceneObject _sheet = null!;
 
