@@ -22,7 +22,7 @@ internal sealed class ProfileAnswers : AnswerFamily
                 WorkHistoryData = Describe(player, isSelf: true, call.Now),
                 ProfileAchievementData = new() { AchievementListOpenStatus = Flag(player.IsAchievementListOpen) },
                 UserResultData = Results(player, call.Now),
-                SettingAchievementList = [FirstTitle()],
+                SettingAchievementList = FirstTitle(),
             };
         });
         On(new ProfileuserIdGet(), Visit);
@@ -80,7 +80,7 @@ internal sealed class ProfileAnswers : AnswerFamily
             WorkHistoryData = Describe(player, isSelf, call.Now),
             ProfileAchievementData = new() { AchievementListOpenStatus = Flag(player.IsAchievementListOpen) },
             UserResultData = Results(player, call.Now),
-            SettingAchievementList = [FirstTitle()],
+            SettingAchievementList = FirstTitle(),
             ShowMyboardType = 1,
         };
     }
@@ -102,11 +102,14 @@ internal sealed class ProfileAnswers : AnswerFamily
     };
 
     /// <summary>The title that everybody has from the start.</summary>
-    private static UserAchievement FirstTitle()
+    private static UserAchievement[] FirstTitle() => [.. MasterUtil.GetTable<MstUserAchievementNormals>().Take(1).Select(title => new UserAchievement
     {
-        var title = MasterUtil.GetTable<MstUserAchievementNormals>()[0];
-        return new() { ItemType = (int)ItemType.DefaultAchieve, ItemId = title.id, ItemName = title.name ?? "", Condition_Text = title.conditionText ?? "", IsHaving = true };
-    }
+        ItemType = (int)ItemType.DefaultAchieve,
+        ItemId = title.id,
+        ItemName = title.name ?? "",
+        Condition_Text = title.conditionText ?? "",
+        IsHaving = true,
+    })];
 
     private static UserResult Results(Player player, DateTime now) => new()
     {
