@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Clubroom.Client.Screens.Title;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
@@ -140,7 +141,15 @@ public static class Game
 
     /// <summary>Packs all content beside the program that is being published, so that players needn't wait for it.</summary>
     public static void ShipContent(GameOptions options) =>
-        new ContentPack(Settings(options)).Ship(LocalServer.DayOf(GameClock.Now), Math.Max(1, Environment.ProcessorCount - 1));
+        new ContentPack(Settings(options)).Ship(LocalServer.DayOf(GameClock.Now), Environment.ProcessorCount);
+
+    /// <summary>Gives a process that only packs the settings of a server, with which it is done sooner.</summary>
+    public static ProcessStartInfo ForPacking(ProcessStartInfo start)
+    {
+        start.Environment["DOTNET_gcServer"] = "1";
+        start.Environment["DOTNET_TieredPGO"] = "0";
+        return start;
+    }
 
     /// <summary>The folder content/: beside the program where it is installed, above it where it is built.</summary>
     public static string FindContent()

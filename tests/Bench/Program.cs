@@ -26,6 +26,8 @@ if (args is ["--run", var one, .. var more])
 {
     if (one == StartBench.Once)
         StartBench.StartOnce(more[0]);
+    else if (one == PackBench.Once)
+        PackBench.PackOnce(more[0]);
     else
         parts[one]();
     return;
@@ -43,13 +45,15 @@ foreach (var part in args.Length > 0 ? args : [.. parts.Keys])
 /// <summary>This program once more, for what needs a process of its own.</summary>
 internal static class Self
 {
-    public static Process Start(params string[] part)
+    public static Process Start(params string[] part) => Process.Start(Describe(part))!;
+
+    public static ProcessStartInfo Describe(params string[] part)
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardOutput = part[0] == StartBench.Once };
         if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
             start.ArgumentList.Add(typeof(Self).Assembly.Location);
         foreach (var word in part.Prepend("--run"))
             start.ArgumentList.Add(word);
-        return Process.Start(start)!;
+        return start;
     }
 }

@@ -17,15 +17,25 @@ if (Option("--run") is { } file)
 if (Option("--play-on") is { } data)
     Survival.Play(data);
 
+if (args.Contains("--pack"))
+{
+    Game.PackContent(new() { DataFolder = WalkRun.ContentFolder, ContentFolder = WalkRun.ContentFolder });
+    return 0;
+}
+
 var folder = Path.Combine(AppContext.BaseDirectory, "walks");
 var walks = Directory.GetFiles(folder, "*.walk", SearchOption.AllDirectories)
     .Where(f => wanted.Count == 0 || wanted.Any(w => Path.GetRelativePath(folder, f).Contains(w) || Path.GetFullPath(w) == f))
     .Order().ToArray();
 Directory.CreateDirectory(output);
 
-
 // Walks share packed content: what is missing is made once, before they start to wait for it.
-Game.PackContent(new() { DataFolder = WalkRun.ContentFolder, ContentFolder = WalkRun.ContentFolder });
+using (var packing = Process.Start(Game.ForPacking(WalkRun.OwnProcess(["--pack"])))!)
+{
+    packing.WaitForExit();
+    if (packing.ExitCode != 0)
+        return packing.ExitCode;
+}
 
 if (Option("--survive") is { } rounds)
     return Survival.Test(int.Parse(rounds), int.Parse(Option("--seed") ?? $"{Random.Shared.Next(10000)}")) == 0 ? 0 : 1;
