@@ -29,6 +29,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private const float Frame = 1 / 60f;
     private const float Patience = 20;
 
+    /// <summary>How long a player waits for a curtain to rise from something that can be seen already.</summary>
+    private const float CurtainPatience = 3;
+
     private readonly string _data = dataFolder ?? Path.Combine(Path.GetTempPath(), $"clubroom-walk-{Environment.ProcessId}");
     private readonly List<string> _troubles = [];
     private readonly List<string> _expectedTroubles = [];
@@ -325,12 +328,19 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private void PointAt(string path)
     {
         Until(() => Sight.Sees(path) && !IsLocked, () => $"'{path}' is not there to be touched{(IsLocked ? ", input is locked" : "")}.");
-        var target = Sight.Find(path)!;
-        var place = Sight.PlaceOf(target);
-        _hand.MoveTo(place);
-        Pass(Frame);
-        if (Sight.WhatIsAt(place) is var hit && !Sight.IsPartOf(hit, target))
-            throw new WalkException($"'{path}' lies under '{hit?.Name ?? "nothing"}'.");
+        SceneObject? hit = null;
+        Until(IsReached, () => $"'{path}' lies under '{hit?.Name ?? "nothing"}'.", CurtainPatience);
+
+        bool IsReached()
+        {
+            if (Sight.Find(path) is not { } target)
+                return false;
+            var place = Sight.PlaceOf(target);
+            _hand.MoveTo(place);
+            Pass(Frame);
+            hit = Sight.WhatIsAt(place);
+            return Sight.IsPartOf(hit, target);
+        }
     }
 
     private void Hold(string path, float seconds)
