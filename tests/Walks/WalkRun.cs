@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Clubroom.Client.Delivery;
+using Clubroom.Client.Screens.Gacha;
 using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
@@ -464,7 +465,8 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 server.FirstNewChapter = int.Parse(step[1], CultureInfo.InvariantCulture);
                 break;
             case "draws":
-                server.Luck = int.Parse(step[1], CultureInfo.InvariantCulture);
+                var seed = int.Parse(step[1], CultureInfo.InvariantCulture);
+                (server.Luck, GachaMotionSimulator.Chance) = (seed, new(seed));
                 break;
             case "begins":
                 server.FirstStep = int.Parse(step[1], CultureInfo.InvariantCulture);

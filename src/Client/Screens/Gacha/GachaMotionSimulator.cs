@@ -16,9 +16,12 @@ public sealed class GachaMotionSimulator
 
     private readonly Random _Random;
 
+    /// <summary>What a draw's show is left to; walks give it a seed.</summary>
+    public static Random Chance { get; set; } = Random.Shared;
+
     public GachaMotionSimulator(GachaResultData[] results, Random? random = null)
     {
-        _Random = random ?? Random.Shared;
+        _Random = random ?? Chance;
         var cards = Array.ConvertAll(results, result => MasterUtil.Get<MstCards>(result.CardDetail!.MstCardId));
         CharaSilhouetteResults = [.. results.Zip(cards, (result, card) => DrawSilhouette(card.rarity, result.IsPickUp))];
 
