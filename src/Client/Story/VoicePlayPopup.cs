@@ -7,6 +7,24 @@ public sealed class VoicePlayPopupLinkerModel : PopupLinkerModelBase
     public StoryType StoryType;
     public int StoryId;
     public bool IsTutorial;
+
+    /// <summary>Asks about a story that the player has chosen, and plays it unless the answer is to leave it.</summary>
+    public static VoicePlayPopupLinkerModel For(AdvLinker story, Action<AdvLinker> play) => new()
+    {
+        StoryType = (StoryType)story.StoryType,
+        StoryId = story.StoryId,
+        IsTutorial = story.IsTutorial,
+        OnComplete = answer =>
+        {
+            if (answer == (int)VoicePlayPopupViewModel.PopupState.Cancel)
+            {
+                InputInterfaceBase.InputLock = false;
+                return;
+            }
+            story.IsVoiceDownload = answer == (int)VoicePlayPopupViewModel.PopupState.VoicePlay;
+            play(story);
+        },
+    };
 }
 
 public sealed class VoicePlayPopupViewModel : PopupViewModelBase

@@ -23,8 +23,6 @@ internal static class Notebook
 
     public static bool HasNewMemory(this Player player, int characterId) => player.MemoriesOf(characterId).Any(memory => memory.State == 1);
 
-    public static bool HasNewPotential(this Player player, int characterId) => player.PotentialsOf(characterId).Any(potential => potential.IsNewGet);
-
     /// <summary>All her lines; those that nobody has heard yet say what opens them.</summary>
     public static CardSerif[] VoicesOf(this Player player, int characterId)
     {

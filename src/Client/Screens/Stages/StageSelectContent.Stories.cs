@@ -20,26 +20,9 @@ public sealed partial class StageSelectContentController
         story.AdvId = StoryUtil.GetAdvId(story.StoryType, story.StoryId);
         (story.FirstName, story.Gender, story.NextSceneData) = (Answer.AdvName, Answer.Gender, WayBack);
         (story.IsSave, story.IsTutorial, story.PlaySituation) = (true, _Linker.IsTutorial, PlaySituation.StoryList);
-        if (story.StoryType != (int)StoryType.Main)
-        {
+        if (story.StoryType == (int)StoryType.Main)
+            _ViewModel.VoicePlayPopup.ActionArgs = VoicePlayPopupLinkerModel.For(story, chosen => _ChangeScene(R.Scenes.Adv, chosen));
+        else
             _ChangeScene(R.Scenes.Adv, story);
-            return;
-        }
-        _ViewModel.VoicePlayPopup.ActionArgs = new()
-        {
-            StoryType = StoryType.Main,
-            StoryId = story.StoryId,
-            IsTutorial = _Linker.IsTutorial,
-            OnComplete = answer =>
-            {
-                if (answer == (int)VoicePlayPopupViewModel.PopupState.Cancel)
-                {
-                    _Input.Lock = false;
-                    return;
-                }
-                story.IsVoiceDownload = answer == (int)VoicePlayPopupViewModel.PopupState.VoicePlay;
-                _ChangeScene(R.Scenes.Adv, story);
-            },
-        };
     }
 }

@@ -337,30 +337,13 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
             ChangeSceneContentId = _Linker.ChangeSceneContentId,
         });
         if (story.StoryType == (int)Kind.Main)
-            _ShowVoicePlayPopup(story);
+            _ViewModel.VoicePlayPopup.ActionArgs = VoicePlayPopupLinkerModel.For(story, Play);
         else
             ForceAutoHelp.Explain(story, _ViewModel.AdvCommandCheck, _ViewModel.HelpPopup, () => Play(story));
     }
 
     private static NextSceneData Back(StoryListContentLinkerModel linker) =>
         new(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.StoryList, ContentLinker = linker });
-
-    private void _ShowVoicePlayPopup(AdvLinker story) => _ViewModel.VoicePlayPopup.ActionArgs = new()
-    {
-        StoryType = (Kind)story.StoryType,
-        StoryId = story.StoryId,
-        IsTutorial = _Linker.IsTutorial,
-        OnComplete = answer =>
-        {
-            if (answer == (int)VoicePlayPopupViewModel.PopupState.Cancel)
-            {
-                _Input.Lock = false;
-                return;
-            }
-            story.IsVoiceDownload = answer == (int)VoicePlayPopupViewModel.PopupState.VoicePlay;
-            Play(story);
-        },
-    };
 
     private static void Play(AdvLinker story)
     {
