@@ -7,14 +7,18 @@ namespace Clubroom.Server.Players;
 /// <summary>What a player owns: counting it, adding to it and paying with it, whatever kind of thing it is.</summary>
 internal static class Holdings
 {
-    /// <summary>How many the player has of one item, or of a whole kind.</summary>
-    public static int Count(this Player player, ItemType type, int id = 0) => type switch
+    /// <summary>How many the player has of one item.</summary>
+    public static int Count(this Player player, ItemType type, int id) => type switch
     {
         ItemType.FreeMoney => player.FreeNotes,
         ItemType.PaidMoney => player.PaidNotes,
         ItemType.Money => player.FreeNotes + player.PaidNotes,
-        _ => player.Items.Where(item => item.ItemType == (int)type && (id == 0 || item.ItemId == id)).Sum(item => item.ItemNum),
+        _ => player.Items.Where(item => item.ItemType == (int)type && item.ItemId == id).Sum(item => item.ItemNum),
     };
+
+    /// <summary>How many the player has of a whole kind.</summary>
+    public static int Count(this Player player, ItemType type) =>
+        player.Items.Where(item => item.ItemType == (int)type).Sum(item => item.ItemNum);
 
     /// <summary>Adds an item where it belongs; false and nothing added when the player can't hold as many.</summary>
     public static bool Give(this Player player, Item gift, DateTime now)
