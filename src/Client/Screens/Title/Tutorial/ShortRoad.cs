@@ -16,26 +16,16 @@ public sealed class ShortRoadViewModel : ViewModelBase
 }
 
 /// <summary>
-/// Leads new players home past the screens of the tutorial that the game does not have yet: they register, then every
-/// step is skipped, drawn or finished as if they had asked for it. A screen that comes into the game is used at once.
+/// Leads new players home past the tutorial, as long as its road is not whole: they register, then every step is
+/// skipped, drawn or finished as if they had asked for it.
 /// </summary>
 public sealed class ShortRoadController : Controller<ShortRoadViewModel>
 {
     private static readonly SceneId Here = new("_registration", "Assets/App/Scenes/Registration/_registration.zeph", true);
 
-    /// <summary>What the road leads through. One missing screen would be its end.</summary>
-    private static readonly NextSceneData[] Road =
-    [
-        new(R.Scenes.Adv, null), new(R.Scenes.Practice, null), new(R.Scenes.GachaMotion, null),
-        .. new[] { ContentId.StoryList, ContentId.ChapterSelect, ContentId.StageSelect, ContentId.Gacha, ContentId.BeginnerMission }
-            .Select(id => new NextSceneData(R.Scenes.Main, new MainLinker { ContentId = (int)id })),
-    ];
-
-    /// <summary>The scene itself if players can go all of the way from there, else the short road.</summary>
+    /// <summary>The last home is the only step of the long road that stands by itself.</summary>
     public static NextSceneData Instead(NextSceneData scene) =>
-        Road.All(Exists) ? scene
-        : scene.TargetSceneLinker is MainLinker { ContentId: (int)ContentId.Mypage } ? TutorialScenes.Home(TutorialDefine.TutorialRoot.End)
-        : new(Here, null);
+        scene.TargetSceneLinker is MainLinker { ContentId: (int)ContentId.Mypage } ? TutorialScenes.Home(TutorialDefine.TutorialRoot.End) : new(Here, null);
 
     protected override void _Action(ShortRoadViewModel viewModel) => _Api(new TutorialGet(), (player, _) =>
     {
@@ -45,10 +35,6 @@ public sealed class ShortRoadController : Controller<ShortRoadViewModel>
             Say(viewModel, () => Register(viewModel, player.Gender));
         _ShowScene();
     });
-
-    private static bool Exists(NextSceneData scene) => scene.TargetSceneLinker is MainLinker main
-        ? MainContents.Exists((ContentId)main.ContentId)
-        : AssetManager.Contains(scene.TargetSceneId.Path);
 
     private static void Say(ShortRoadViewModel viewModel, Action next)
     {
