@@ -31,7 +31,7 @@ internal sealed class TutorialAnswers : AnswerFamily
             AdvName = call.Player.AdvName,
             Gender = call.Player.Gender,
         });
-        On(new TutorialProgressPost(), (call, step) => { call.Player.TutorialProgress = step.TutorialProgress; });
+        On(new TutorialProgressPost(), (call, step) => TutorialRoad.Reach(call.Player, step.TutorialProgress, step.TutorialProgress));
         On(new TutorialCheckNamePost(), (_, names) => new()
         {
             IsNgWord = !IsAllowed(names.UserName) || !IsAllowed(names.AdvName),

@@ -44,7 +44,12 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
 
     private Player Welcome(Player newcomer)
     {
-        Seeds.Fill(newcomer, desk.Newcomers, desk.FirstStep, Now);
+        Seeds.Fill(newcomer, desk.Newcomers, Now);
+        if (newcomer.IsTutorial && desk.FirstStep > 0)
+        {
+            newcomer.OpenWhatIsDue(Now);
+            TutorialRoad.Lead(newcomer, desk.FirstStep, request => desk.Perform(request, newcomer));
+        }
         if (!newcomer.IsTutorial)
             TitleAnswers.Agree(newcomer, desk.Content, TermsServiceType.TermsAndPrivacyPolicy);
         if (desk.FirstPresent is { } present)

@@ -85,6 +85,10 @@ internal sealed class CallDesk
         await Mail.Send(http.Response, _answered.Once(id, () => Do(http.Request, body)));
     }
 
+    /// <summary>Does a call for a player whose client has not made it.</summary>
+    public void Perform(RequestParameterBase request, Player player) =>
+        _rules.Answer(Endpoint.All[request.GetType()], new(this, player, []), request.RequestBody is { } body ? ApiJson.Write(body) : []);
+
     private Reply Do(HttpRequest request, byte[] body)
     {
         lock (_desk)
