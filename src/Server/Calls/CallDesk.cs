@@ -53,6 +53,9 @@ internal sealed class CallDesk
     /// <summary>A present that waits for them.</summary>
     public Item? FirstPresent { get; set; }
 
+    /// <summary>On how many days they have come before; 0 leaves it to what they begin with.</summary>
+    public int FirstLogins { get; set; }
+
     /// <summary>The chapter that has just opened for them, after they have read every story before it; 0 for none.</summary>
     public int FirstNewChapter { get; set; }
 
