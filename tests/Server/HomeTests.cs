@@ -107,7 +107,7 @@ public sealed class HomeTests : GameTests
         var (catalog, seen) = ("", new HashSet<(int, int)>());
         for (var day = 0; day < 60; day++, Now += TimeSpan.FromDays(1))
         {
-            var client = await Come(PlayerSeed.Returning, Open(LocalServer.DayOf(Now)));
+            var client = await Come(PlayerSeed.Returning, content: Open(LocalServer.DayOf(Now)));
             if (day == 0)
             {
                 using var bundle = Bundle.Open(await client.Ask(new AssetInfoGet()), offset: 0)!;
