@@ -1,7 +1,6 @@
 using System.Globalization;
 using Clubroom.Client.Screens.Missions;
 using Define;
-using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Home;
 
@@ -13,7 +12,7 @@ public sealed class MypageContentLinker
     public bool IsTutorial;
     public MypageBannerPopupContentLinkerModel MypageBannerPopupContentLinker = new();
     public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
-    public Action? OpenExternalCampaigne, OpenSsrCardPresentPopup, ShowCardExchangePopup;
+    public Action? OpenExternalCampaigne, OpenSsrCardPresentPopup, ShowCardExchangePopup, OpenBeginnerMissions;
 
     // Set by the body.
     public Action<MypageStandCharaData>? ShowStandChara;
@@ -178,7 +177,7 @@ public sealed class MypageContentController : Controller<MypageContentViewModel,
         _MypageContentLinker.HideBeggiCPBanner = () => _ViewModel.BegginerCPButtonState = false;
         _ViewModel.BegginerCPButtonState = data.SSRCampaignTutorialStatus == (int)Campaign.SsrCampaignStatus.Clear;
 
-        _ViewModel.BegginerMissionButton = () => _MypageContentLinker.ChangeContent?.Invoke((int)ContentId.BeginnerMission, null, true);
+        _ViewModel.BegginerMissionButton = () => _MypageContentLinker.OpenBeginnerMissions?.Invoke();
         _MypageContentLinker.ShowBegginerMissionBanner = (isShow, count) =>
         {
             _ViewModel.BegginerMissionButtonState = isShow;
