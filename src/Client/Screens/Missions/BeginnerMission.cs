@@ -225,7 +225,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
 
     private void ShowRewards(Action next)
     {
-        _ViewModel.PresentReceivePopup.ActionArgs = new() { ReceiveItems = Array.ConvertAll(NewlyDone, RewardOf), OnComplete = _ => next() };
+        _ViewModel.PresentReceivePopup.ActionArgs = new() { ReceiveItems = [.. Util.Item.MergeItemList(NewlyDone.Select(RewardOf))], OnComplete = _ => next() };
         ViewMono.RefreshAll();
     }
 
