@@ -218,6 +218,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         {
             MypageContentsData = Data,
             IsTutorial = _Linker.IsTutorial,
+            TutorialRoot = _Linker.TutorialRoot,
             ChangeContent = _ChangeContent,
             MypageBannerPopupContentLinker = _MypageBannerPopupContentLinker,
             OpenSsrCardPresentPopup = () => OpenCardPresent(0, Unlock),
