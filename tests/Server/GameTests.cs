@@ -32,10 +32,12 @@ public abstract class GameTests : IAsyncLifetime
         Directory.Delete(_folder, recursive: true);
     }
 
-    private protected async Task<TestClient> Come(PlayerSeed seed)
+    /// <param name="firstStep">Of the tutorial, for new players.</param>
+    private protected async Task<TestClient> Come(PlayerSeed seed, int firstStep = 0)
     {
         File.WriteAllText(Path.Combine(_folder, "key"), Key);
         _server = await LocalServer.StartAsync(_folder, Content.Value, () => Now, seed);
+        _server.FirstStep = firstStep;
         return await TestClient.LogIn(_server, Device);
     }
 
@@ -44,7 +46,7 @@ public abstract class GameTests : IAsyncLifetime
     private protected Task<TestClient> Come(PlayerSeed seed, Action<Player> before)
     {
         var players = new PlayerStore(Path.Combine(_folder, "players"));
-        before(Seeds.Fill(players.Add(Device), seed, firstStep: 0, ClubTime.At(Now)));
+        before(Seeds.Fill(players.Add(Device), seed, ClubTime.At(Now)));
         players.Save();
         return Come(seed);
     }

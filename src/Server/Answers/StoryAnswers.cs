@@ -22,7 +22,7 @@ internal sealed class StoryAnswers : AnswerFamily
     {
         On(new StoryGet(), call =>
         {
-            var lists = Lists(call);
+            var lists = call.Player.IsTutorial ? FirstChapter(call) : Lists(call);
             return new()
             {
                 Header = PlayerStatus.Header(call),
@@ -84,6 +84,18 @@ internal sealed class StoryAnswers : AnswerFamily
         foreach (var story in news)
             call.Player.Stories.Find(story.Type, story.Id)!.IsAnnounced = true;
         return Details(call, news);
+    }
+
+    /// <summary>The tutorial begins with the prologue, which has been read, and the story that follows it.</summary>
+    private static StoryReleaseContents FirstChapter(Call call)
+    {
+        var stories = Details(call, StoryCatalog.All(call.Now).Where(story => story is { Type: StoryType.Main, Id: Prologue or TutorialRoad.FirstStory }));
+        var (chapter, (status, max, current)) = (MasterUtil.GetTable<MstChapters>().First(chapter => chapter.id == 0), Count(stories));
+        return new()
+        {
+            Header = PlayerStatus.Header(call),
+            ChapterList = [new() { StillId = chapter.stillId, MainStories = stories, Status = status, MaxStoryNum = max, CurrentStoryNum = current }],
+        };
     }
 
     private static StoryReleaseContents Lists(Call call)
@@ -233,6 +245,8 @@ internal sealed class StoryAnswers : AnswerFamily
         var isFirst = call.Player.Stories.Find(type, story.StoryId) is { IsRead: false };
         var rewards = Finish(call, type, story.StoryId);
         var next = NextOf(call, type, story.StoryId);
+        if (type is StoryType.Main && call.Player.Stories.HasRead(type, story.StoryId))
+            TutorialRoad.ReachAfter(call.Player, story.StoryId);
         return new()
         {
             RewardItemList = rewards,
@@ -276,7 +290,7 @@ internal sealed class StoryAnswers : AnswerFamily
     /// <summary>The next main story, or the next of the same chapter, student, card or event, if it can be read and was not yet.</summary>
     private static StoryEntry? NextOf(Call call, StoryType type, int id)
     {
-        if (type is StoryType.EventLesson)
+        if (type is StoryType.EventLesson || (call.Player.IsTutorial && id is < TutorialRoad.FirstStory or >= TutorialRoad.LastStoryInRow))
             return null;
         var row = StoryCatalog.All(call.Now).Where(story => story.Type == type).ToList();
         var index = row.FindIndex(story => story.Id == id);

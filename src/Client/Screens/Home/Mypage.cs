@@ -218,8 +218,8 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         {
             MypageContentsData = Data,
             IsTutorial = _Linker.IsTutorial,
-            TutorialRoot = _Linker.TutorialRoot,
             ChangeContent = _ChangeContent,
+            OpenBeginnerMissions = OpenBeginnerMissions,
             MypageBannerPopupContentLinker = _MypageBannerPopupContentLinker,
             OpenSsrCardPresentPopup = () => OpenCardPresent(0, Unlock),
             ShowCardExchangePopup = () => OpenCardExchange(0, Unlock),

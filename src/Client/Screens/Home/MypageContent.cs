@@ -1,8 +1,5 @@
 using System.Globalization;
-using Clubroom.Client.Screens.Missions;
-using Clubroom.Client.Screens.Title.Tutorial;
 using Define;
-using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Home;
 
@@ -12,10 +9,9 @@ public sealed class MypageContentLinker
     public MypageMypageDatas MypageContentsData = new();
     public bool IsPlayVoice;
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
     public MypageBannerPopupContentLinkerModel MypageBannerPopupContentLinker = new();
     public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
-    public Action? OpenExternalCampaigne, OpenSsrCardPresentPopup, ShowCardExchangePopup;
+    public Action? OpenExternalCampaigne, OpenSsrCardPresentPopup, ShowCardExchangePopup, OpenBeginnerMissions;
 
     // Set by the body.
     public Action<MypageStandCharaData>? ShowStandChara;
@@ -177,11 +173,7 @@ public sealed class MypageContentController : Controller<MypageContentViewModel,
         _MypageContentLinker.HideBeggiCPBanner = () => _ViewModel.BegginerCPButtonState = false;
         _ViewModel.BegginerCPButtonState = data.SSRCampaignTutorialStatus == (int)Campaign.SsrCampaignStatus.Clear;
 
-        _ViewModel.BegginerMissionButton = () => _MypageContentLinker.ChangeContent?.Invoke((int)ContentId.BeginnerMission, new BeginnerMissionLinkerModel
-        {
-            IsTutorial = _MypageContentLinker.IsTutorial,
-            TutorialRoot = _MypageContentLinker.TutorialRoot,
-        }, true);
+        _ViewModel.BegginerMissionButton = () => _MypageContentLinker.OpenBeginnerMissions?.Invoke();
         _MypageContentLinker.ShowBegginerMissionBanner = (isShow, count) =>
         {
             _ViewModel.BegginerMissionButtonState = isShow;
