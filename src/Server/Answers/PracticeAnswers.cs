@@ -64,6 +64,7 @@ internal sealed class PracticeAnswers : AnswerFamily
         player.Formations.LastPractice = wish.deck_id;
         player.Stages.PracticeRuns = wish.remember_exec_count ? runs : 0;
         player.Practice = PracticeWriter.Write(call, practice, formation, runs);
+        TutorialRoad.Reach(player, 109, 210);
         return new() { Data = player.Practice.Data };
     }
 
@@ -105,6 +106,7 @@ internal sealed class PracticeAnswers : AnswerFamily
         var newChapter = player.Milestones.NewChapterId;
         player.OpenWhatIsDue(call.Now);
         TellMiniTalks(player, open.Data);
+        TutorialRoad.Reach(player, 111, 212);
         return new()
         {
             ReleaseMainStoryDetails = StoryAnswers.NewMainStories(call),

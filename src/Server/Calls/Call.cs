@@ -44,11 +44,18 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
 
     private Player Welcome(Player newcomer)
     {
-        Seeds.Fill(newcomer, desk.Newcomers, desk.FirstStep, Now);
+        Seeds.Fill(newcomer, desk.Newcomers, Now);
+        if (newcomer.IsTutorial && desk.FirstStep > 0)
+        {
+            newcomer.OpenWhatIsDue(Now);
+            TutorialRoad.Lead(newcomer, desk.FirstStep, request => desk.Perform(request, newcomer));
+        }
         if (!newcomer.IsTutorial)
             TitleAnswers.Agree(newcomer, desk.Content, TermsServiceType.TermsAndPrivacyPolicy);
         if (desk.FirstPresent is { } present)
             newcomer.Send(present, "ようこそ", Now);
+        if (desk.FirstLogins > 0)
+            newcomer.LoginBonuses.Days = desk.FirstLogins;
         if (desk.FirstNewChapter is > 0 and var chapter)
         {
             newcomer.Milestones = new() { HasReadEverything = true, NewChapterId = chapter, Achievements = ["every_story"] };

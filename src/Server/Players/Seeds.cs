@@ -11,9 +11,9 @@ namespace Clubroom.Server.Players;
 /// <summary>Fills the players of whom the server hears for the first time.</summary>
 internal static class Seeds
 {
-    public static Player Fill(Player player, PlayerSeed seed, int firstStep, DateTime now)
+    public static Player Fill(Player player, PlayerSeed seed, DateTime now)
     {
-        (player.Form, player.CreatedAt, player.TutorialProgress) = (StoredPlayer.Form, now, firstStep);
+        (player.Form, player.CreatedAt) = (StoredPlayer.Form, now);
         player.Stamina = new() { Value = PlayerRank.At(player.Exp).Stamina.Full, CountedAt = now };
         player.Sp = new() { Value = PlayerRank.Sp.Full, CountedAt = now };
         // With as many players a formation can be made.

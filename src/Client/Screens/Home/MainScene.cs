@@ -29,6 +29,9 @@ public class MainViewModel : ViewModelBase
     [MainContentController(SceneDefine.ContentId.StepupMission)]
     public StepupMissionContentController Contents_StepupMission = new();
 
+    [MainContentController(SceneDefine.ContentId.BeginnerMission)]
+    public BeginnerMissionController Contents_BeginnerMission = new();
+
     [MainContentController(SceneDefine.ContentId.StageSelect)]
     public StageSelectContentController Contents_StageSelect = new();
 
