@@ -99,18 +99,19 @@ internal static class ReturningPlayer
             card.Exp = CardGrowth.ExpAt(level: 10 + card.MstCardId * 7 % 40, rarity);
             card.OverLimit = rarity == (int)RarityType.SR ? 1 + card.MstCardId % 3 : 0;
             card.SkillStep = card.MstCardId % 4;
-            if (card.MstCardId % 3 > 0)
-                FillRecord(card);
         }
+        foreach (var card in player.Cards.Where(card => card.Mst.rarity == (int)RarityType.SR).DistinctBy(card => card.Mst.mstCharacterId))
+            FillRecord(card);
         player.FavoriteCardId = player.Cards[^1].MstCardId;
     }
 
-    /// <summary>Releases a card's whole record, and of its second one what its level allows, if that is anything.</summary>
+    /// <summary>A student's favourite: its record is full, and of the second one some notes are too.</summary>
     private static void FillRecord(OwnedCard card)
     {
-        var extra = CardRecord.NotesOf(card.Mst, isExtra: true).Count(note => note.NeedCardLevel <= card.Level);
-        if (extra > 0)
-            (card.SkillStep, card.SkillStepEx) = (CardRecord.NotesOf(card.Mst, isExtra: false)[^1].Step, extra);
+        const int level = 60;
+        (card.Exp, card.OverLimit) = (CardGrowth.ExpAt(level, card.Mst.rarity), card.Mst.maxOverLimit);
+        card.SkillStep = CardRecord.NotesOf(card.Mst, isExtra: false)[^1].Step;
+        card.SkillStepEx = CardRecord.NotesOf(card.Mst, isExtra: true)[^1].Step - card.Mst.mstCharacterId % 3;
     }
 
     /// <summary>Those that students have had since the player came.</summary>
