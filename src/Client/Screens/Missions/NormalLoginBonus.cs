@@ -46,7 +46,6 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
     private const float SHOW_SKIP_BUTTON_SEC = 1.5f;
     private static readonly string[] Tones = ["ド", "レ", "ミ", "ファ", "ソ", "ラ", "シ"];
     private static readonly string[] Colours = ["#FF9A85", "#FFC94D", "#7FD6B4", "#8CC8F5", "#C3A6F2", "#FF9A85", "#7FD6B4"];
-    private const string Brass = "#FFC23C";
 
     private NormalLoginBonusViewModel _ViewModel = null!;
     private NormalLoginBonusLinkerModel _Linker = null!;
@@ -101,7 +100,7 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
         var place = (reward.order - 1) % Tones.Length;
         return new()
         {
-            Bar = isToday ? new(Brass, new(116, 340)) : new(Colours[place], new(78, 284 - 10 * place)),
+            Bar = isToday ? new(ChimeBar.Brass, new(116, 340)) : new(Colours[place], new(78, 284 - 10 * place)),
             ToneLabel = Tones[place],
             TodayLabel = isToday ? LocalizeUtil.GetUILocalizeText("[@#期間限定ログインボーナス_ログインボーナス基本画面_報酬日数]", $"{reward.order}") : "",
             ThumSquare = new ThumbnailViewModelBase().SetItemImageOnly(item),
