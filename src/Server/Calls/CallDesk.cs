@@ -68,6 +68,9 @@ internal sealed class CallDesk
     /// <summary>Decides how the next plays turn out; 0: chance does.</summary>
     public int Luck { get; set; }
 
+    /// <summary>What decides over a draw.</summary>
+    public Random Chance => Luck > 0 ? new(Luck) : Random.Shared;
+
     public IContentPack Content { get; }
 
     public Sessions Sessions { get; }

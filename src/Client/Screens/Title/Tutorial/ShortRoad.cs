@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Title.Registration;
 using Clubroom.Client.Story;
 using static RvAppBase.SceneDefine;
@@ -23,9 +24,13 @@ public sealed class ShortRoadController : Controller<ShortRoadViewModel>
 {
     private static readonly SceneId Here = new("_registration", "Assets/App/Scenes/Registration/_registration.zeph", true);
 
-    /// <summary>The last home is the only step of the long road that stands by itself.</summary>
-    public static NextSceneData Instead(NextSceneData scene) =>
-        scene.TargetSceneLinker is MainLinker { ContentId: (int)ContentId.Mypage } ? TutorialScenes.Home(TutorialDefine.TutorialRoot.End) : new(Here, null);
+    /// <summary>The first draw and the last home are the steps of the long road that stand by themselves.</summary>
+    public static NextSceneData Instead(NextSceneData scene) => scene.TargetSceneLinker switch
+    {
+        GachaMotionLinker or MainLinker { ContentId: (int)ContentId.Gacha } => scene,
+        MainLinker { ContentId: (int)ContentId.Mypage } => TutorialScenes.Home(TutorialDefine.TutorialRoot.End),
+        _ => new(Here, null),
+    };
 
     protected override void _Action(ShortRoadViewModel viewModel) => _Api(new TutorialGet(), (player, _) =>
     {
