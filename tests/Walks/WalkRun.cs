@@ -125,7 +125,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
                 return;
             case "clock":
-                var start = DateTimeOffset.Parse($"{step[0]} +9", CultureInfo.InvariantCulture).AddSeconds(-GameClock.RealTime);
+                var start = DateTimeOffset.Parse($"{string.Join(' ', step.Words)} +9", CultureInfo.InvariantCulture).AddSeconds(-GameClock.RealTime);
                 GameClock.Device = () => start.AddSeconds(GameClock.RealTime);
                 return;
             case "size":
