@@ -442,8 +442,8 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "maintenance":
                 server.Maintenance = new(DateTime.MinValue, new(2030, 4, 1, 15, 0, 0), step[1], step[2]);
                 break;
-            case "refuses":
-                server.Fault = new() { status = ApiStatus.Error, severity = "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
+            case "refuses" or "warns":
+                server.Fault = new() { status = ApiStatus.Error, severity = step[0] is "warns" ? "WARNING" : "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
                 break;
             case "loses":
                 server.LostFiles = step[1];
