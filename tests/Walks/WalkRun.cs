@@ -256,6 +256,10 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 WaitForPictures();
                 Shoot($"{walk.Name}-{step[0]}");
                 break;
+            case "explain":
+                WaitForPictures();
+                Explain(step);
+                break;
             default:
                 throw new WalkException($"There is no command '{step.Command}'.");
         }
@@ -438,8 +442,8 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "maintenance":
                 server.Maintenance = new(DateTime.MinValue, new(2030, 4, 1, 15, 0, 0), step[1], step[2]);
                 break;
-            case "refuses":
-                server.Fault = new() { status = ApiStatus.Error, severity = "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
+            case "refuses" or "warns":
+                server.Fault = new() { status = ApiStatus.Error, severity = step[0] is "warns" ? "WARNING" : "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
                 break;
             case "loses":
                 server.LostFiles = step[1];
@@ -516,11 +520,29 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private string Shoot(string name)
     {
         using var image = Draw().Snapshot();
-        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
-        var file = Path.Combine(output, $"{name}.png");
+        return Keep(image, $"{name}.png", SKEncodedImageFormat.Png, quality: 100);
+    }
+
+    /// <summary>
+    /// "explain PAGE WIDTH MIDDLE [RINGED ...]": the picture of a page of the help, as much of the screen as is asked for
+    /// around one object, with a ring around others.
+    /// </summary>
+    private void Explain(Step step)
+    {
+        using var screen = Draw().Snapshot();
+        using var picture = HelpPicture.Take(screen, Number(step[1]), Find(step[2]), Array.ConvertAll(step.Words[3..], Find));
+        Keep(picture, $"{Number(step[0]):00000}.webp", SKEncodedImageFormat.Webp, quality: 85);
+    }
+
+    private static SceneObject Find(string path) => Sight.Find(path) ?? throw new WalkException($"There is no '{path}'.");
+
+    private string Keep(SKImage image, string name, SKEncodedImageFormat format, int quality)
+    {
+        using var content = image.Encode(format, quality);
+        var file = Path.Combine(output, name);
         Directory.CreateDirectory(output);
         using var stream = File.Create(file);
-        png.SaveTo(stream);
+        content.SaveTo(stream);
         return file;
     }
 }
