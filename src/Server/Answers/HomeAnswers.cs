@@ -46,6 +46,7 @@ internal sealed class HomeAnswers : AnswerFamily
     {
         var player = call.Player;
         player.Home.Visits++;
+        player.NoteIntroductions();
         var ticket = CardOfferAnswers.NextTicket(player, call.Now);
         // A draw that was cut off has been paid for and given; the home shows once what it was.
         var hasDrawLeft = player.Gacha.Open is not null;
