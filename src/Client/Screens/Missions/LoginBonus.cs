@@ -185,8 +185,14 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
         linker.ShowModal = modal => _ViewModel.ItemReceiveModal.ActionArgs = modal;
         linker.OnStart = isLocked =>
         {
-            _ViewModel.WhiteAnim = new AnimModel().Add(White, timeScale: -1);
-            _Input.Lock = isLocked;
+            // A campaign waits for a tap at once, but not before the player can see it.
+            var isCampaign = linker is CampaignBonusLinkerBase;
+            _Input.Lock = isLocked || isCampaign;
+            _ViewModel.WhiteAnim = new AnimModel().Add(White, timeScale: -1).OnComplete(() =>
+            {
+                if (isCampaign)
+                    _Input.Lock = isLocked;
+            });
         };
         linker.OnComplete = () =>
         {
