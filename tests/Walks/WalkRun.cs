@@ -429,6 +429,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     }
 
     /// <summary>"server maintenance TITLE MESSAGE", "server refuses CODE MESSAGE", "server answers";
+    /// "server warns CODE MESSAGE": the same, left to the screen that asks;
     /// "server loses PATH": files that begin so can't be had; "server forgets": everybody has to log in again;
     /// "server leaves": it can't be reached any more; "server begins STEP": how far new players have come in the tutorial;
     /// "server opens CHAPTER": a new chapter for players who have read everything before;
@@ -442,8 +443,8 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "maintenance":
                 server.Maintenance = new(DateTime.MinValue, new(2030, 4, 1, 15, 0, 0), step[1], step[2]);
                 break;
-            case "refuses":
-                server.Fault = new() { status = ApiStatus.Error, severity = "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
+            case "refuses" or "warns":
+                server.Fault = new() { status = ApiStatus.Error, severity = step[0] is "warns" ? "WARNING" : "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
                 break;
             case "loses":
                 server.LostFiles = step[1];
