@@ -125,8 +125,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
                 return;
             case "clock":
-                var start = DateTimeOffset.Parse($"{string.Join(' ', step.Words)} +9", CultureInfo.InvariantCulture).AddSeconds(-GameClock.RealTime);
-                GameClock.Device = () => start.AddSeconds(GameClock.RealTime);
+                SetClock(string.Join(' ', step.Words));
                 return;
             case "size":
                 var size = Array.ConvertAll(step[0].Split('x'), int.Parse);
@@ -149,6 +148,12 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "open":
                 Open(step[0]);
                 Pass(Frame);
+                break;
+            case "day":
+                ComeOn(step[0], step.Words[1..]);
+                break;
+            case "morning":
+                TakeMorning(step.Words);
                 break;
             case "story":
                 PlayStory(Enum.Parse<Define.Story.StoryType>(step[0], ignoreCase: true), int.Parse(step[1], CultureInfo.InvariantCulture), step.Words[2..]);
