@@ -182,9 +182,5 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
             IsSkipAnimation = true,
         })));
 
-    private void Open(NextSceneData scene)
-    {
-        var (id, linker) = ShortRoadController.Instead(scene);
-        _ChangeScene(id, linker);
-    }
+    private static void Open(NextSceneData scene) => _ChangeScene(scene.TargetSceneId, scene.TargetSceneLinker);
 }
