@@ -212,6 +212,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "tap":
                 Hold(step[0], 0);
                 break;
+            case "follow":
+                FollowFinger();
+                break;
             case "hold":
                 Hold(step[0], Number(step[1]));
                 break;
@@ -349,6 +352,18 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         PointAt(path);
         _hand.Press();
         Pass(Math.Max(seconds, Frame * 2));
+        _hand.Release();
+        Pass(Frame * 2);
+    }
+
+    /// <summary>Taps what the tutorial points at, whatever it is.</summary>
+    private void FollowFinger()
+    {
+        Until(() => Sight.Sees("FingerObject") && !Sight.Sees("InputMask") && !IsLocked, () => $"Nothing is pointed at{(IsLocked ? ", input is locked" : "")}.");
+        _hand.MoveTo(Sight.PlaceOf(Sight.Find("DieCutFormObject")!));
+        Pass(Frame);
+        _hand.Press();
+        Pass(Frame * 2);
         _hand.Release();
         Pass(Frame * 2);
     }
