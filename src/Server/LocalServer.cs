@@ -65,6 +65,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>A present that waits for new players.</summary>
     public Item? FirstPresent { set => _desk.FirstPresent = value; }
 
+    /// <summary>On how many days new players have come before; 0 leaves it to what they begin with.</summary>
+    public int FirstLogins { set => _desk.FirstLogins = value; }
+
     /// <summary>Makes every client log in again at its next call.</summary>
     public void EndSessions() => _desk.Sessions.Clear();
 

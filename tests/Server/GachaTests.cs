@@ -57,6 +57,34 @@ public sealed class GachaTests : GameTests
     }
 
     [Fact]
+    public async Task The_first_draw_can_be_repeated_until_it_is_kept_and_is_kept_once()
+    {
+        var client = await Come(PlayerSeed.New);
+        Assert.Equal([GachaCounter.TutorialButton], Assert.Single((await client.Call(new GachaGet())).GachaDatas).GachaButtonArray.Select(button => button.Id));
+        var before = Stored().Cards.Select(card => (card.MstCardId, card.OverLimit)).ToArray();
+        await client.Call(new TutorialGachaPlayPost());
+        var drawn = (await client.Call(new TutorialGachaPlayPost())).GachaResults;
+
+        client = await ComeAgain();
+        var result = await client.Call(new TutorialGachaResultGet());
+        Assert.Equal((Everlasting, GachaCounter.TutorialButton), (result.MstGachaId, result.MstGachaDetailId));
+        Assert.Equal(Steps(drawn), Steps(result.GachaResults));
+        Assert.Equal(before, Stored().Cards.Select(card => (card.MstCardId, card.OverLimit)));
+
+        await client.Call(new TutorialGachaResultStoragePost());
+        var player = Stored();
+        Assert.Equal(before.Length + drawn.Count(card => card.OverLimitNum == 0), player.Cards.Count);
+        Assert.All(drawn.GroupBy(card => card.CardDetail!.MstCardId), copies => Assert.Equal(copies.Max(card => card.OverLimitNum), player.Cards.Single(card => card.MstCardId == copies.Key).OverLimit));
+
+        Assert.Equal(Steps(drawn), Steps((await client.Call(new TutorialGachaPlayPost())).GachaResults));
+        await client.Call(new TutorialGachaResultStoragePost());
+        Assert.Equal(player.Cards.Select(card => (card.MstCardId, card.OverLimit)), Stored().Cards.Select(card => (card.MstCardId, card.OverLimit)));
+        Assert.Equal(10, Stored().Gacha.History.Count);
+
+        static (int, int)[] Steps(GachaResultData[] results) => Array.ConvertAll(results, result => (result.CardDetail!.MstCardId, result.OverLimitNum));
+    }
+
+    [Fact]
     public async Task Points_buy_each_card_once()
     {
         var client = await Come(PlayerSeed.Returning, player => player.Gacha.Points[Everlasting] = 450);

@@ -18,7 +18,7 @@ public sealed partial record Walk(string Name, Step[] Steps)
         [.. File.ReadLines(file).Select(ReadStep).OfType<Step>()]);
 
     /// <summary>What is left after a line, with all that was said about the whole walk.</summary>
-    public Walk From(int line) => this with { Steps = [.. Steps.Where(s => s.Line > line || s.Command is "allow" or "size")] };
+    public Walk From(int line) => this with { Steps = [.. Steps.Where(s => s.Line > line || s.Command is "allow" or "size" or "clock")] };
 
     private static Step? ReadStep(string line, int index)
     {

@@ -483,6 +483,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 var seed = int.Parse(step[1], CultureInfo.InvariantCulture);
                 (server.Luck, GachaMotionSimulator.Chance) = (seed, new(seed));
                 break;
+            case "counts":
+                server.FirstLogins = int.Parse(step[1], CultureInfo.InvariantCulture);
+                break;
             case "begins":
                 server.FirstStep = int.Parse(step[1], CultureInfo.InvariantCulture);
                 break;

@@ -44,7 +44,7 @@ internal sealed class CardOfferAnswers : AnswerFamily
         : SsrCampaignStatus.Received;
 
     private static bool IsDue(Player player, SsrCampaignType type) => !player.TakenCampaigns.Contains(type)
-        && (type == SsrCampaignType.Tutorial && !player.IsTutorial || type == SsrCampaignType.Mission && player.HasFinishedAll());
+        && (type == SsrCampaignType.Tutorial && !player.IsTutorial || type == SsrCampaignType.Mission && player.BeginnerStatus() is Define.BeginnerMission.Status.Clear);
 
     private static MstItemCardExchangeTickets Ticket(Call call)
     {

@@ -60,14 +60,15 @@ internal sealed class GachaAnswers : AnswerFamily
         if (button.useAmount > 0)
             player.Pay((ItemType)button.useAssetType is ItemType.FreeMoney or ItemType.Money ? ItemType.Money : (ItemType)button.useAssetType, IsForTicket(button) ? button.useAssetId : 0, button.useAmount);
         GachaCounter.Count(player, button, call.Now);
-        var cards = GachaRules.Draw(button, Random.Shared).Select(drawn => Take(call, button.mstGachaId, drawn.Card.id)).ToList();
+        var cards = GachaRules.Draw(button, call.Desk.Chance).Select(drawn => Take(call, button.mstGachaId, drawn.Card.id)).ToList();
         player.Gacha.Open = new() { GachaId = button.mstGachaId, ButtonId = buttonId, Cards = cards };
         foreach (var _ in cards)
             player.Do(Deed.DrawCard);
         return Show(call, player.Gacha.Open);
     }
 
-    private static DrawnCard Take(Call call, int gachaId, int cardId)
+    /// <summary>Gives a card to the player, and notes it in the history.</summary>
+    public static DrawnCard Take(Call call, int gachaId, int cardId)
     {
         var gain = call.Player.AddCard(cardId, call.Now);
         var card = new DrawnCard { GachaId = gachaId, MstCardId = cardId, OverLimit = gain.OverLimit, Pieces = gain.Pieces.ItemNum, DrawnAt = call.Now };
@@ -77,10 +78,12 @@ internal sealed class GachaAnswers : AnswerFamily
         return card;
     }
 
-    private static GachaResultData[] Show(Call call, OpenDraw draw)
+    private static GachaResultData[] Show(Call call, OpenDraw draw) => Show(call, draw, drawn => call.Player.Cards.First(card => card.MstCardId == drawn.MstCardId));
+
+    public static GachaResultData[] Show(Call call, OpenDraw draw, Func<DrawnCard, OwnedCard> find)
     {
         var pickups = GachaRules.PickUpsOf(draw.GachaId);
-        var cards = call.Player.Describe([.. draw.Cards.Select(drawn => call.Player.Cards.First(card => card.MstCardId == drawn.MstCardId))], call.Now);
+        var cards = call.Player.Describe([.. draw.Cards.Select(find)], call.Now);
         return [.. draw.Cards.Zip(cards, (drawn, card) => new GachaResultData
         {
             CardDetail = card,

@@ -77,7 +77,7 @@ internal sealed class HomeAnswers : AnswerFamily
                 SSRCampaignTutorialStatus = (int)CardOfferAnswers.StatusOf(player),
                 CardExchangeTicketId = ticket?.id ?? 0,
                 IsCardExchangeTicketLimit = ticket is not null && !ticket.endAt!.StartsWith("9999", StringComparison.Ordinal),
-                IsShowBeginnerMissionButton = !player.HasFinishedAll(),
+                IsShowBeginnerMissionButton = player.BeginnerStatus() is not Define.BeginnerMission.Status.Received,
                 ShowBeginnerMissionCount = player.CountRewards(),
                 IsShowBeginnerGuideToClub = !player.IsTutorial && !player.Deeds.ContainsKey(Deed.FinishPractice),
                 ReleaseMainStoryDetails = player.IsTutorial ? [] : StoryAnswers.NewMainStories(call),
@@ -102,7 +102,7 @@ internal sealed class HomeAnswers : AnswerFamily
         {
             ToastInfo = player.Do(Deed.ChooseHomeStudent),
             MypageStandCharaData = Student(player, call.Now),
-            IsShowBeginnerMissionButton = !player.HasFinishedAll(),
+            IsShowBeginnerMissionButton = player.BeginnerStatus() is not Define.BeginnerMission.Status.Received,
             ShowBeginnerMissionCount = player.CountRewards(),
         };
     }

@@ -86,7 +86,7 @@ internal sealed class MissionAnswers : AnswerFamily
     private static BeginnerMissionData Show(Call call, MstRookieMissions mission)
     {
         var state = call.Player.StateOf(mission);
-        var isNew = state is { IsClear: true, IsReceived: false };
+        var isNew = call.Player.IsRewardDue(state);
         if (isNew)
         {
             call.Player.ReceivedBeginnerMissions.Add(mission.id);

@@ -11,7 +11,7 @@ namespace Clubroom.Server.Answers;
 internal sealed class TutorialAnswers : AnswerFamily
 {
     private const string DefaultName = "先生";
-    private const int GachaId = 1, Draws = 10, MaxName = 8;
+    private const int MaxName = 8;
 
     private static readonly string[] ForbiddenWords = ["運営", "公式", "管理者", "サポート"];
 
@@ -41,10 +41,6 @@ internal sealed class TutorialAnswers : AnswerFamily
         On(new TutorialRegisterUserDataPost(), Register);
         On(new TutorialPrologueSkipPost(), call => TutorialRoad.Reach(call.Player, 107, 208));
         On(new TutorialPracticeSkipPost(), call => TutorialRoad.Reach(call.Player, 112, 213));
-        On(new TutorialGachaDetailGet(), call => new() { Cards = call.Player.Describe([.. GachaCards().Select(card => new OwnedCard { MstCardId = card.id })], call.Now) });
-        On(new TutorialGachaPlayPost(), call => new() { GachaResults = Draw(call) });
-        On(new TutorialGachaResultGet(), call => new() { MstGachaId = GachaId, GachaResults = Show(call) });
-        On(new TutorialGachaResultStoragePost(), KeepDraw);
         On(new TutorialFinishPost(), Finish);
     }
 
@@ -73,31 +69,6 @@ internal sealed class TutorialAnswers : AnswerFamily
     /// <summary>Whether there is such a day, at least in leap years.</summary>
     private static bool IsDay(int month, int day) => month is >= 1 and <= 12 && day >= 1 && day <= DateTime.DaysInMonth(2024, month);
 
-    /// <summary>Players may draw as often as they like before they keep a draw.</summary>
-    private static GachaResultData[] Draw(Call call)
-    {
-        var player = call.Player;
-        var cards = GachaCards();
-        var rates = MasterUtil.GetTable<MstGachaRarityRates>().Where(rate => rate.rateId == GachaId).ToArray();
-        player.TutorialDraw = [.. Enumerable.Range(0, Draws).Select(_ =>
-        {
-            var rarity = Lottery.Draw(rates, rate => rate.weight, Random.Shared).rarity;
-            return Lottery.Draw([.. cards.Where(card => card.rarity == rarity)], _ => 1, Random.Shared).id;
-        })];
-        if (player.TutorialProgress == TutorialRoad.Crossroads)
-            player.TutorialProgress = 201;
-        TutorialRoad.Reach(player, 113, 201);
-        return Show(call);
-    }
-
-    private static void KeepDraw(Call call)
-    {
-        foreach (var card in call.Player.TutorialDraw)
-            call.Player.AddCard(card, call.Now);
-        call.Player.TutorialDraw = [];
-        TutorialRoad.Reach(call.Player, 114, 202);
-    }
-
     private static TutorialFinishContents Finish(Call call)
     {
         if (!call.Player.IsTutorial)
@@ -109,16 +80,4 @@ internal sealed class TutorialAnswers : AnswerFamily
             call.Player.Send(reward, "ようこそ、部室へ！", call.Now);
         return new() { TutorialRewords = Rewards };
     }
-
-    private static MstCards[] GachaCards()
-    {
-        var ids = MasterUtil.GetTable<MstGachaCards>().Where(card => card.mstGachaId == GachaId).Select(card => card.mstCardId).ToHashSet();
-        return [.. MasterUtil.GetTable<MstCards>().Where(card => ids.Contains(card.id))];
-    }
-
-    private static GachaResultData[] Show(Call call) =>
-    [
-        .. call.Player.Describe([.. call.Player.TutorialDraw.Select(id => new OwnedCard { MstCardId = id })], call.Now)
-            .Select(card => new GachaResultData { CardDetail = card, OverLimitItem = new() }),
-    ];
 }

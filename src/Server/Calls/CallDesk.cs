@@ -53,6 +53,9 @@ internal sealed class CallDesk
     /// <summary>A present that waits for them.</summary>
     public Item? FirstPresent { get; set; }
 
+    /// <summary>On how many days they have come before; 0 leaves it to what they begin with.</summary>
+    public int FirstLogins { get; set; }
+
     /// <summary>The chapter that has just opened for them, after they have read every story before it; 0 for none.</summary>
     public int FirstNewChapter { get; set; }
 
@@ -64,6 +67,9 @@ internal sealed class CallDesk
 
     /// <summary>Decides how the next plays turn out; 0: chance does.</summary>
     public int Luck { get; set; }
+
+    /// <summary>What decides over a draw.</summary>
+    public Random Chance => Luck > 0 ? new(Luck) : Random.Shared;
 
     public IContentPack Content { get; }
 

@@ -1,6 +1,8 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using MasterModel;
+using static Define.BeginnerMission;
+using static Define.Campaign;
 
 namespace Clubroom.Server.Players;
 
@@ -53,12 +55,22 @@ internal static class BeginnerMissions
     public static int CountMissing(this Player player, Deed deed) =>
         Math.Max(0, Asked.Values.Where(asked => asked.Deed == deed).Max(asked => asked.Times) - player.Deeds.GetValueOrDefault(deed));
 
-    /// <summary>How many cleared missions still have a reward for the player.</summary>
-    public static int CountRewards(this Player player) =>
-        MasterUtil.GetTable<MstRookieMissions>().Count(mission => player.StateOf(mission) is { IsClear: true, IsReceived: false });
+    /// <summary>How many cleared missions still have a reward for the player; once all are done, the SSR card is the last one.</summary>
+    public static int CountRewards(this Player player) => player.BeginnerStatus() is Status.Clear ? 1
+        : MasterUtil.GetTable<MstRookieMissions>().Count(mission => player.StateOf(mission) is { IsClear: true, IsReceived: false });
 
-    public static bool HasFinishedAll(this Player player) =>
-        MasterUtil.GetTable<MstRookieMissions>().All(mission => player.ReceivedBeginnerMissions.Contains(mission.id));
+    /// <summary>How the missions stand as a whole: they are over when the SSR card for them has been taken.</summary>
+    public static Status BeginnerStatus(this Player player) =>
+        player.TakenCampaigns.Contains(SsrCampaignType.Mission) ? Status.Received
+        : player.CountOpen() == 0 ? Status.Clear
+        : Status.InProgress;
+
+    /// <summary>Whether a mission's reward is to be given now. During the tutorial one stays open: the last one leads on to the SSR card.</summary>
+    public static bool IsRewardDue(this Player player, MissionState state) =>
+        state is { IsClear: true, IsReceived: false } && !(player.IsTutorial && player.CountOpen() == 1);
+
+    private static int CountOpen(this Player player) =>
+        MasterUtil.GetTable<MstRookieMissions>().Count(mission => !player.ReceivedBeginnerMissions.Contains(mission.id));
 }
 
 internal readonly record struct MissionState(int Progress, int Needed, bool IsReceived)

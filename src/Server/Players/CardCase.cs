@@ -34,20 +34,36 @@ internal static class CardCase
     /// <summary>Adds a card. A further copy takes it a step beyond its limit, and turns into memory pieces after the last one.</summary>
     public static CardGain AddCard(this Player player, int mstCardId, DateTime now)
     {
-        if (player.Cards.Find(card => card.MstCardId == mstCardId) is not { } owned)
-        {
+        var owned = player.Cards.Find(card => card.MstCardId == mstCardId);
+        var gain = GainOf(mstCardId, owned?.OverLimit);
+        if (owned is null)
             player.Cards.Add(new() { MstCardId = mstCardId, CreatedAt = now });
-            return new(0, new());
-        }
-        var mst = owned.Mst;
-        if (owned.OverLimit < mst.maxOverLimit)
-        {
+        else if (gain.Pieces.ItemNum > 0)
+            player.GiveOrSend(gain.Pieces, "思い出のピース", now);
+        else
             owned.RaiseLimit();
-            return new(owned.OverLimit, new());
-        }
-        var pieces = Item.Create(1, (int)ItemType.CardPoint, Pieces[mst.rarity]);
-        player.GiveOrSend(pieces, "思い出のピース", now);
-        return new(owned.OverLimit, pieces);
+        return gain;
+    }
+
+    /// <summary>What would come of getting cards, one after the other.</summary>
+    public static CardGain[] GainsOf(this Player player, IEnumerable<int> cards)
+    {
+        var steps = player.Cards.ToDictionary(card => card.MstCardId, card => (int?)card.OverLimit);
+        return [.. cards.Select(id =>
+        {
+            var gain = GainOf(id, steps.GetValueOrDefault(id));
+            steps[id] = gain.OverLimit;
+            return gain;
+        })];
+    }
+
+    /// <summary>A card as somebody has it who has got it several times.</summary>
+    public static OwnedCard Make(int mstCardId, int overLimit)
+    {
+        var card = new OwnedCard { MstCardId = mstCardId };
+        for (var step = 0; step < overLimit; step++)
+            card.RaiseLimit();
+        return card;
     }
 
     /// <summary>Takes a card one step beyond its limit. The first one shows the card in its new picture and costume.</summary>
@@ -56,6 +72,15 @@ internal static class CardCase
         card.OverLimit++;
         if (card.OverLimit == 1)
             card.IllustType = card.CostumeType = SettingType.AfterOverLimit;
+    }
+
+    /// <param name="step">How far beyond its limit the player's card is; none if the player has no such card.</param>
+    private static CardGain GainOf(int mstCardId, int? step)
+    {
+        var mst = MasterUtil.Get<MstCards>(mstCardId);
+        return step is not { } reached ? new(0, new())
+            : reached < mst.maxOverLimit ? new(reached + 1, new())
+            : new(reached, Item.Create(1, (int)ItemType.CardPoint, Pieces[mst.rarity]));
     }
 
     /// <summary>Gives a card experience, as far as its limit allows, and sends the prizes of the levels that it reaches.</summary>

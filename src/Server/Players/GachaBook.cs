@@ -6,6 +6,9 @@ internal sealed class GachaBook
     /// <summary>The draw that is paid for and given, but not seen to its end.</summary>
     public OpenDraw? Open;
 
+    /// <summary>The tutorial's draw.</summary>
+    public OpenDraw? First;
+
     /// <summary>Points by gacha, and the cards that were exchanged for them.</summary>
     public Dictionary<int, int> Points = [];
     public Dictionary<int, List<int>> Exchanged = [];
@@ -21,6 +24,9 @@ internal sealed class OpenDraw
 {
     public int GachaId, ButtonId;
     public List<DrawnCard> Cards = [];
+
+    /// <summary>Only the tutorial asks whether the player wants the cards.</summary>
+    public bool IsKept;
 }
 
 internal sealed class DrawnCard

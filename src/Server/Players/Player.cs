@@ -21,7 +21,6 @@ internal sealed class Player
 
     public bool IsTutorial = true;
     public int TutorialProgress;
-    public List<int> TutorialDraw = [];
 
     /// <summary>The versions of the pages to which the player has agreed.</summary>
     public string AgreedTerms = "", AgreedPrivacyPolicy = "";

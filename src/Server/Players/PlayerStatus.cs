@@ -41,7 +41,7 @@ internal static class PlayerStatus
             ShowClubStopBadge = player.Practice is not null || player.Concert is not null,
             ShowStoryBadge = player.Stories.Stories.Exists(story => !story.IsRead),
             ShowPresentCount = player.Waiting(now).Length,
-            BeginnerMissionStatus = player.HasFinishedAll() ? 1 : 0,
+            BeginnerMissionStatus = (int)player.BeginnerStatus(),
             IsShowMissionBadge = player.HasMissionReward(now),
             IsSpRelease = HasSp(player),
             IsTutorialComplete = !player.IsTutorial,

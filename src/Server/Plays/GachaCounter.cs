@@ -101,7 +101,7 @@ internal static class GachaCounter
     private static int[] TargetsOf(int gachaId) => GachaRules.PickUpsOf(gachaId) is { Count: > 0 } pickups ? [.. pickups]
         : [.. CardsOf(gachaId).Where(id => MasterUtil.Get<MstCards>(id).rarity == (int)RarityType.SSR)];
 
-    private static IEnumerable<int> CardsOf(int gachaId) => MasterUtil.GetTable<MstGachaCards>().Where(card => card.mstGachaId == gachaId).Select(card => card.mstCardId);
+    public static IEnumerable<int> CardsOf(int gachaId) => MasterUtil.GetTable<MstGachaCards>().Where(card => card.mstGachaId == gachaId).Select(card => card.mstCardId);
 
     private static GachaInfoData Describe(Call call, MstGachas gacha)
     {

@@ -1,9 +1,11 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Define;
 using Kpi;
+using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Cards;
 
@@ -18,9 +20,23 @@ public sealed class SSRCardPresentPopupContentLinkerModel
     public int SelectCardId;
 }
 
+/// <summary>What a popup is opened with that thanks the player with a card to choose.</summary>
+public abstract class CardThanksPopupLinkerModel : PopupLinkerModelBase
+{
+    /// <summary>Set by the popup: closes it.</summary>
+    public Action? ClosePopup;
+
+    public Action? OpenSSRCardChoicePopup;
+}
+
 public sealed class SSRCardPresentPopupContentViewModel : ViewModelBase
 {
+    [Optional]
     public TutorialClearPopupController TutorialClearPopup = new();
+
+    [Optional]
+    public MissionCPPopupController MissionCPPopup = new();
+
     public CardPresentPopupContentController CardPresentPopupContent = new();
 }
 
@@ -29,24 +45,31 @@ public sealed class SSRCardPresentPopupContentController : Controller<SSRCardPre
 {
     protected override void _Action(SSRCardPresentPopupContentViewModel viewModel, SSRCardPresentPopupContentLinkerModel? linker)
     {
-        var (type, thanks) = (linker!.SsrCampaignType, new TutorialClearPopupLinkerModel());
-        var (isLeft, isTaken) = (true, false);
-        thanks.OpenSSRCardChoicePopup = () =>
-        {
-            isLeft = false;
-            thanks.ClosePopup!();
+        var (type, isTaken) = (linker!.SsrCampaignType, false);
+        if (linker.SelectCardId != 0)
             Offer();
-        };
-        thanks.OnComplete = _ =>
-        {
-            if (isLeft)
-                linker.OnComplete(false);
-        };
-        if (linker.SelectCardId == 0 && type == Campaign.SsrCampaignType.Tutorial)
-            viewModel.TutorialClearPopup.ActionArgs = thanks;
+        else if (type == Campaign.SsrCampaignType.Mission)
+            viewModel.MissionCPPopup.ActionArgs = Thanks<MissionCPPopupLinkerModel>();
         else
-            Offer();
+            viewModel.TutorialClearPopup.ActionArgs = Thanks<TutorialClearPopupLinkerModel>();
         ViewMono.RefreshAll();
+
+        T Thanks<T>() where T : CardThanksPopupLinkerModel, new()
+        {
+            var (popup, isLeft) = (new T(), true);
+            popup.OpenSSRCardChoicePopup = () =>
+            {
+                isLeft = false;
+                popup.ClosePopup!();
+                Offer();
+            };
+            popup.OnComplete = _ =>
+            {
+                if (isLeft)
+                    linker.OnComplete(false);
+            };
+            return popup;
+        }
 
         void Offer() => _Api(new CampaignSsrGet(), (offer, _) =>
         {
@@ -60,7 +83,9 @@ public sealed class SSRCardPresentPopupContentController : Controller<SSRCardPre
                     linker.OnComplete(isTaken);
                     _Input.Lock = false;
                 },
-                CreateNextSceneData = card => CardOffers.Home(new() { SsrCardPresentSelectCardId = card.MstCardId }),
+                CreateNextSceneData = card => type == Campaign.SsrCampaignType.Mission
+                    ? CardOffers.Back(ContentId.BeginnerMission, new BeginnerMissionLinkerModel())
+                    : CardOffers.Back(ContentId.Mypage, new MypageLinker { SsrCardPresentSelectCardId = card.MstCardId }),
                 ApiReceive = (card, then) => _Api(new CampaignSsrReceivePost().Body(new() { SsrCampaignType = (int)type, MstCardId = card.MstCardId }), (answer, _) =>
                 {
                     isTaken = true;
@@ -115,7 +140,7 @@ public sealed class CardExchangeContentController : Controller<CardExchangeConte
                     linker.OnClose(left);
                     _Input.Lock = false;
                 },
-                CreateNextSceneData = card => CardOffers.Home(new() { CardExchangeSelectCardId = card.MstCardId }),
+                CreateNextSceneData = card => CardOffers.Back(ContentId.Mypage, new MypageLinker { CardExchangeSelectCardId = card.MstCardId }),
                 ApiReceive = (card, then) => _Api(new CardExchangeTicketmstExchangeTicketIdReceivePost().Path(ticket).Body(new() { MstCardId = card.MstCardId }), (answer, _) =>
                 {
                     left = answer.RestTicketNum;
@@ -145,6 +170,6 @@ public sealed class CardExchangeContentController : Controller<CardExchangeConte
 
 internal static class CardOffers
 {
-    /// <summary>Home, where the offer opens again at the card that the player has read about.</summary>
-    public static NextSceneData Home(MypageLinker linker) => new(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.Mypage, ContentLinker = linker });
+    /// <summary>Where the offer opens again after a card's story has been read.</summary>
+    public static NextSceneData Back(ContentId content, MainContentLinkerBase linker) => new(R.Scenes.Main, new MainLinker { ContentId = (int)content, ContentLinker = linker });
 }

@@ -34,4 +34,16 @@ public sealed class GachaMotionLinker
     public bool IsTutorial;
     public TutorialDefine.TutorialRoot TutorialRoot;
     public bool IsSkipAnimation;
+
+    /// <summary>A new player's first draw, of which the server has nothing more to tell.</summary>
+    public static GachaMotionLinker Tutorial(GachaResultData[] results, int gachaId, int buttonId, TutorialDefine.TutorialRoot root) => new()
+    {
+        GachaResults = results,
+        ResultData = new() { UpperLimitData = new() },
+        Simulator = new(results),
+        MstGachaId = gachaId,
+        MstGachaDetailId = buttonId,
+        IsTutorial = true,
+        TutorialRoot = root,
+    };
 }

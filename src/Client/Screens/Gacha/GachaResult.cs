@@ -38,17 +38,23 @@ public sealed class GachaResultViewModel : ViewModelBase
         GachaResultItem05 = new(), GachaResultItem06 = new(), GachaResultItem07 = new(), GachaResultItem08 = new(), GachaResultItem09 = new(), GachaResultItem10 = new();
 
     public TapAction? ButtonFinish, ButtonRetry;
-    public ViewState ButtonRetry_State = ViewState.Invisible;
+    public ViewState ButtonFinish_State, ButtonRetry_State = ViewState.Invisible;
     public ViewState UpperLimitPointInfo_State = ViewState.Invisible;
     public GachaUpperLimitInfoViewModel UpperLimitPointInfo = new();
 
     public CardDetailPopupController CardDetailPopup = new();
     public ItemDetailPopupController ItemDetailPopup = new();
     public GachaExecPopupRootController GachaExecPopupRoot = new();
+
+    public TapAction? ButtonKeep, ButtonTutorialRetry, ButtonCardDetail;
+    public ViewState ButtonKeep_State, ButtonTutorialRetry_State, ButtonCardDetail_State;
+    public TutorialGachaConfirmPopupController TutorialGachaConfirmPopup = new();
+    public TutorialGachaDetailPopupController TutorialGachaDetailPopup = new();
+    public TutorialGachaCardDetailPopupController TutorialGachaCardDetailPopup = new();
 }
 
 /// <summary>The cards of a draw side by side. They appear one after the other; then the player goes back, or draws again.</summary>
-public sealed class GachaResultController : Controller<GachaResultViewModel, GachaResultLinkerModel>
+public sealed partial class GachaResultController : Controller<GachaResultViewModel, GachaResultLinkerModel>
 {
     private const int BackgroundId = 20020;
     private const float OpenCardAnimInterval = 0.16f;
@@ -74,6 +80,7 @@ public sealed class GachaResultController : Controller<GachaResultViewModel, Gac
         }
         viewModel.ButtonRetry_State = viewModel.UpperLimitPointInfo_State = ViewState.Invisible;
         viewModel.ButtonFinish = GoBack;
+        PrepareTutorial();
         _UpdateHeader(null);
         _Linker.StartAnimationEvent = _ => Reveal();
         _Linker.InitGachaResultUIEvent = Take;
@@ -136,7 +143,7 @@ public sealed class GachaResultController : Controller<GachaResultViewModel, Gac
 
     private void ShowButtons()
     {
-        _OSEvent.AndroidBackKey.Push(GoBack, nameof(GachaResultController));
+        _OSEvent.AndroidBackKey.Push(_Linker.IsTutorial ? AskToKeep : GoBack, nameof(GachaResultController));
         _ViewModel.GachaResultAnimationSet = new AnimModel().Add("show_gacha_result_ui").OnComplete(() => _Input.Lock = false);
         ViewMono.RefreshAll();
     }
@@ -162,6 +169,6 @@ public sealed class GachaResultController : Controller<GachaResultViewModel, Gac
         if (result.OverLimitItem is { ItemNum: > 0 } pieces)
             _ViewModel.ItemDetailPopup.ActionArgs = new() { Item = pieces };
         else
-            _ViewModel.CardDetailPopup.ActionArgs = new() { MstCardId = result.CardDetail!.MstCardId, ShowSpEffect = true };
+            _ViewModel.CardDetailPopup.ActionArgs = new() { MstCardId = result.CardDetail!.MstCardId, ShowSpEffect = true, IsTutorial = _Linker.IsTutorial };
     }
 }

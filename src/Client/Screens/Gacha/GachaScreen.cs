@@ -1,5 +1,6 @@
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Title.Tutorial;
 using static Define.Gacha;
 using static RvAppBase.SceneDefine;
 
@@ -8,20 +9,27 @@ namespace Clubroom.Client.Screens.Gacha;
 public sealed class GachaViewModel : MainContentViewModelBase
 {
     public HeaderController Header = new();
+    public ViewState Header_State, TutorialHeader_State;
     public GachaBackgroundLoadViewModel GachaBackground = new();
     public GachaContentController GachaContent = new();
     public GachaBannerDrumrollController GachaBannerDrumroll = new();
     public GachaExecPopupRootController GachaExecPopupRoot = new();
     public TapAction? ButtonGachaHistory;
+    public ViewState ButtonGachaHistory_State;
     public GachaHistoryPopupController GachaHistoryPopupContent = new();
     public GachaDetailPopupController GachaDetailPopupContent = new();
     public GachaUpperLimitExecPopupRootController GachaUpperLimitExecPopupRoot = new();
     public DefaultPopupContoroller GachaRecoveryErrorPopup = new();
     public ToastContentController ToastContent = new();
+
+    public TutorialContentController TutorialContent = new();
+    public TutorialGachaPopupController TutorialGachaPopup = new();
+    public TutorialGachaDetailPopupController TutorialGachaDetailPopup = new();
+    public TutorialGachaCardDetailPopupController TutorialGachaCardDetailPopup = new();
 }
 
 /// <summary>The gachas on offer, one banner each; the chosen one fills the screen with its students and its buttons.</summary>
-public sealed class GachaController : MainContentControllerBase<GachaViewModel, GachaLinker>
+public sealed partial class GachaController : MainContentControllerBase<GachaViewModel, GachaLinker>
 {
     private const int BGM_ID = 7;
     private const string GACHA_RECOVERY_SP_TEXT = "[@#ガチャ_ガチャリカバリ：エラーPU（SP）_本文]";
@@ -49,6 +57,7 @@ public sealed class GachaController : MainContentControllerBase<GachaViewModel, 
             OnNotesShopPopupCompleted = _ => ShowAgain(),
             OnPresnetPopupCompleted = Restart,
         });
+        PrepareTutorial();
         viewModel.ButtonGachaHistory = () => viewModel.GachaHistoryPopupContent.ActionArgs = new();
         if (linker.Offers.GachaDatas.Length > 0)
         {
@@ -94,6 +103,7 @@ public sealed class GachaController : MainContentControllerBase<GachaViewModel, 
             SocialPlatformManager.CompleteAchievements(offers.AchievementIds, completed =>
                 _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), null));
         }
+        _ViewModel.TutorialContent.SetTutorialNext();
         _ViewModel.ToastContent.ActionArgs = new() { Infos = offers.ToastInfo };
         if (_Linker.FirstShowCardId != 0 && Array.Find(offers.GachaDatas, gacha => gacha.Id == _Linker.FirstSelectGachaId) is { } known)
             OpenDetails(known, _Linker.FirstShowCardId);
@@ -118,7 +128,7 @@ public sealed class GachaController : MainContentControllerBase<GachaViewModel, 
             GachaData = gacha,
             MstGacha = mst,
             GachaTickets = _Linker.Offers.GachaTickets,
-            OpenGachaExecPopupEvent = button => _ViewModel.GachaExecPopupRoot.ActionArgs = new()
+            OpenGachaExecPopupEvent = _Linker.IsTutorial ? DrawFirst : button => _ViewModel.GachaExecPopupRoot.ActionArgs = new()
             {
                 MstGacha = mst,
                 MstGachaDetail = button,
@@ -127,7 +137,7 @@ public sealed class GachaController : MainContentControllerBase<GachaViewModel, 
                 OnNotesShopPopupCompleted = ShowAgain,
             },
             OpenUpperLimitGachaExecPopupEvent = () => _ViewModel.GachaUpperLimitExecPopupRoot.ActionArgs = new() { GachaData = gacha, MstGacha = mst },
-            OpenGachaDetailPopupEvent = () => OpenDetails(gacha),
+            OpenGachaDetailPopupEvent = _Linker.IsTutorial ? ShowTutorialCards : () => OpenDetails(gacha),
         };
     }
 

@@ -31,10 +31,13 @@ public sealed partial class MypageController
         {
             _OSEvent.AndroidBackKey.Pop(nameof(LeadToMissions));
             _Input.Lock = true;
-            _ChangeContent?.Invoke((int)ContentId.BeginnerMission, new BeginnerMissionLinkerModel { IsTutorial = true, TutorialRoot = _Linker.TutorialRoot }, true);
+            OpenBeginnerMissions();
         }, nameof(LeadToMissions));
         next();
     }
+
+    private void OpenBeginnerMissions() => _ChangeContent?.Invoke(
+        (int)ContentId.BeginnerMission, new BeginnerMissionLinkerModel { IsTutorial = _Linker.IsTutorial, TutorialRoot = _Linker.TutorialRoot }, true);
 
     private void ShowHelp(Action next) => _ViewModel.HelpPopup.ActionArgs = new()
     {

@@ -219,6 +219,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             MypageContentsData = Data,
             IsTutorial = _Linker.IsTutorial,
             ChangeContent = _ChangeContent,
+            OpenBeginnerMissions = OpenBeginnerMissions,
             MypageBannerPopupContentLinker = _MypageBannerPopupContentLinker,
             OpenSsrCardPresentPopup = () => OpenCardPresent(0, Unlock),
             ShowCardExchangePopup = () => OpenCardExchange(0, Unlock),

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Define;
-using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Home;
 
@@ -12,7 +11,7 @@ public sealed class MypageContentLinker
     public bool IsTutorial;
     public MypageBannerPopupContentLinkerModel MypageBannerPopupContentLinker = new();
     public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
-    public Action? OpenExternalCampaigne, OpenSsrCardPresentPopup, ShowCardExchangePopup;
+    public Action? OpenExternalCampaigne, OpenSsrCardPresentPopup, ShowCardExchangePopup, OpenBeginnerMissions;
 
     // Set by the body.
     public Action<MypageStandCharaData>? ShowStandChara;
@@ -174,7 +173,7 @@ public sealed class MypageContentController : Controller<MypageContentViewModel,
         _MypageContentLinker.HideBeggiCPBanner = () => _ViewModel.BegginerCPButtonState = false;
         _ViewModel.BegginerCPButtonState = data.SSRCampaignTutorialStatus == (int)Campaign.SsrCampaignStatus.Clear;
 
-        _ViewModel.BegginerMissionButton = () => _MypageContentLinker.ChangeContent?.Invoke((int)ContentId.BeginnerMission, null, true);
+        _ViewModel.BegginerMissionButton = () => _MypageContentLinker.OpenBeginnerMissions?.Invoke();
         _MypageContentLinker.ShowBegginerMissionBanner = (isShow, count) =>
         {
             _ViewModel.BegginerMissionButtonState = isShow;

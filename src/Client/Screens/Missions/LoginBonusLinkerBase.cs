@@ -33,6 +33,15 @@ public class LoginBonusLinkerBase
     /// <summary>Set by a screen that waits until the scene can be seen.</summary>
     public Action? ShowSceneAction;
 
+    /// <summary>Begins a show at once, or as soon as the scene can be seen.</summary>
+    internal void WhenShown(Action show)
+    {
+        if (IsShowScene)
+            show();
+        else
+            ShowSceneAction = show;
+    }
+
     /// <summary>Starts a show with its music.</summary>
     internal void StartWithBgm(int bgmId, Action show)
     {

@@ -2,49 +2,13 @@ using Clubroom.Client.Media;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Ui.Texts;
 using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Engine.Drawing;
+using static Clubroom.Client.Screens.Missions.LoginBonusAnimDefine;
 
 namespace Clubroom.Client.Screens.Missions;
 
 public sealed class NormalLoginBonusLinkerModel : LoginBonusLinkerBase
 {
     public LoginBonusNormalContents ApiData = new();
-}
-
-/// <summary>A day's bar of the chime that the week is.</summary>
-public sealed class LoginBonusPanelViewModel : ViewModelBase
-{
-    public AnimModel? AnimModel;
-    public LoginBonusDayLabelViewModel DayLabel = new();
-    public ThumbnailViewModelBase ThumSquare = new();
-    public ViewState Today_State, Stamp_State;
-    public string TodayLabel = "";
-}
-
-public sealed class LoginBonusDayLabelViewModel : ViewModelBase
-{
-    [Optional]
-    public string Text = "", TextColor = "#2B2746", BgColor = "#FFFFFF";
-}
-
-/// <summary>A label whose colours come as codes.</summary>
-public sealed class LoginBonusDayLabelView : ViewBase<LoginBonusDayLabelViewModel>
-{
-    private Label? _text;
-    private Image? _background;
-
-    protected override void _Start()
-    {
-        _text = _Mono.Owner.GetBelow<Label>(withInactive: true).FirstOrDefault();
-        _background = _Mono.Owner.GetBelow<Image>(withInactive: true).FirstOrDefault();
-    }
-
-    protected override void _OnValueChange()
-    {
-        if (_ViewModel is not { } model || _text is null || _background is null)
-            return;
-        (_text.Text, _text.Colour, _background.Colour) = (model.Text, Colour.Parse(model.TextColor), Colour.Parse(model.BgColor));
-    }
 }
 
 public sealed class NormalLoginBonusViewModel : ViewModelBase
@@ -58,30 +22,46 @@ public sealed class NormalLoginBonusViewModel : ViewModelBase
     public ListViewModel<LoginBonusPanelViewModel> PrizeList = new();
 
     /// <summary>The way to the next present for all logins together.</summary>
-    public string TotalDayLabel = "";
+    public string LoginDaysLabel = "", TotalBonusLabel = "", CountDownLabel = "", RewardDayLabel = "";
     public RvbMeterViewModel TotalMeter = new();
-    public string CountDownLabel = "";
-    public ThumbnailViewModelBase TotalBonusThumbnail = new();
-    public ViewState DayCountDown_State, TotalBonusThumbnail_State;
+    public LoginBonusPanelViewModel TotalBonusThumbnail = new();
+    public ViewState DayCountDown_State, RewardDay_State = ViewState.Invisible, TotalBonusThumbnail_State;
+
+    /// <summary>The feast for a round number of days.</summary>
+    public AnimModel? TotalBonusCutinAnim;
+    public SpineViewModel SpineCharacterLeft = new(), SpineCharacterRight = new();
+    public ThumbnailViewModelBase TotalBonusCutinThumbnail = new();
+    public string TotalDayLabel = "";
 
     public TapAction? ScreenTap;
     public ViewState ScreenTap_State = ViewState.Invisible;
     public TapAction? SkipButton;
+    public ViewState SkipButton_State;
 }
 
 /// <summary>The present of every day: a student says good morning, and the next bar of the week's chime sounds.</summary>
 public sealed class NormalLoginBonusController : Controller<NormalLoginBonusViewModel, NormalLoginBonusLinkerModel>
 {
     private const int BGM_ID = 2, Morning = 9;
+    private const float SHOW_SKIP_BUTTON_SEC = 1.5f;
     private static readonly string[] Tones = ["ド", "レ", "ミ", "ファ", "ソ", "ラ", "シ"];
-    private static readonly string[] Colours = ["#E08A84", "#E0AF5A", "#FFC94D", "#8CC8F5", "#C3A6F2", "#FF9A85", "#7FD6B4"];
+    private static readonly string[] Colours = ["#FF9A85", "#FFC94D", "#7FD6B4", "#8CC8F5", "#C3A6F2", "#FF9A85", "#7FD6B4"];
+    private const string Brass = "#FFC23C";
 
     private NormalLoginBonusViewModel _ViewModel = null!;
     private NormalLoginBonusLinkerModel _Linker = null!;
     private MstLoginBonusRewards[] _rewards = [];
     private MstTotalLoginBonusRewards[] _totals = [];
+    private MstTotalLoginBonusRewards? _totalToday;
+    private SrvnQueue.Operator? _steps;
+    private bool _isTotalShown;
 
     private LoginBonusNormalContents ApiData => _Linker.ApiData;
+
+    private bool IsCycleComplete => _rewards.All(reward => reward.order <= ApiData.GetRewardOrder);
+
+    /// <summary>What the player gets the next time: the first again after the last.</summary>
+    private int NextOrder => IsCycleComplete ? 1 : ApiData.GetRewardOrder + 1;
 
     protected override void _Action(NormalLoginBonusViewModel viewModel, NormalLoginBonusLinkerModel? args)
     {
@@ -89,64 +69,86 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
         _Linker.ActionEnd = () => _ActionEnd();
         _rewards = [.. MasterUtil.GetTable<MstLoginBonusRewards>().Where(mst => mst.mstLoginBonusId == ApiData.MstLoginBonusId)];
         _totals = [.. MasterUtil.GetTable<MstTotalLoginBonusRewards>().Where(mst => mst.mstLoginBonusId == ApiData.MstLoginBonusId).OrderBy(mst => mst.totalDayCount)];
-        ShowWeek(ApiData.GetRewardOrder);
-        ShowTotal();
+        _totalToday = Array.Find(_totals, total => total.id == ApiData.GetTotalRewardId);
+        viewModel.PrizeList.List = LoginBonusPanelViewModel.List(_rewards, ApiData.GetRewardOrder, reward => Bar(reward, reward.order == ApiData.GetRewardOrder));
+        ShowTotal(_totalToday ?? NextTotal());
         var student = MasterUtil.Get<MstCharacters>(ApiData.CharacterId);
         viewModel.CharaSerif = new() { MstChara = student, NameLabel = student.givenName ?? "" };
         viewModel.MessageLabel!.Text = "";
-        viewModel.SkipButton = () => _Linker.OnComplete!();
+        viewModel.SkipButton = Skip;
         SrvnTask.Start(
         [
             done => viewModel.StandChara = new() { AssetPath = Rpath.StandChara(student.id, 1), MstCharaId = student.id, OnLoaded = done },
             done => _Linker.SetBg!(Rpath.BackGround(_Linker.MstLoginBonus!.backgroundId), done),
-        ], () => _Linker.StartWithBgm(BGM_ID, () =>
-        {
-            if (_Linker.IsShowScene)
-                Play();
-            else
-                _Linker.ShowSceneAction = Play;
-        }));
+            _totalToday is null ? null : DressGuests,
+        ], () => _Linker.StartWithBgm(BGM_ID, () => _Linker.WhenShown(Play)));
     }
 
     private void Play()
     {
-        SrvnQueue.Start(new([Greet, AwaitTap, Stamp, GiveReward, GiveTotal, AwaitTap]), _Linker.OnComplete);
+        _steps = SrvnQueue.Start(new([Greet, AwaitTap, Stamp, GiveReward, BeginNewCycle, .. TotalSteps(), .. ClosingSteps()]), _Linker.OnComplete);
         ViewMono.RefreshAll();
     }
 
-    private void ShowWeek(int today) => _ViewModel.PrizeList.List =
-    [
-        .. _rewards.Select((reward, i) => new LoginBonusPanelViewModel
+    private SrvnQueue.Action[] TotalSteps() => _totalToday is null ? [] : [StampTotal, Celebrate, AwaitTap, EndFeast, TurnToNextTotal];
+
+    private SrvnQueue.Action[] ClosingSteps() => [PointToNext, AwaitTap, Hush];
+
+    /// <summary>Each bar is shorter than the one before; today's is in brass and larger than all.</summary>
+    private static LoginBonusPanelViewModel Bar(MstLoginBonusRewards reward, bool isToday)
+    {
+        var item = Item.Create(reward.itemId, reward.itemType, reward.itemNum);
+        var place = (reward.order - 1) % Tones.Length;
+        return new()
         {
-            DayLabel = new() { Text = Tones[i % Tones.Length], BgColor = Colours[i % Colours.Length] },
-            ThumSquare = new(Item.Create(reward.itemId, reward.itemType, reward.itemNum), showCount: true),
-            Today_State = ViewStateUtil.IsVisible(reward.order == today),
-            Stamp_State = ViewStateUtil.IsVisible(reward.order < today),
-            TodayLabel = $"{reward.order}日目",
-        }),
-    ];
+            Bar = isToday ? new(Brass, new(116, 340)) : new(Colours[place], new(78, 284 - 10 * place)),
+            ToneLabel = Tones[place],
+            TodayLabel = isToday ? LocalizeUtil.GetUILocalizeText("[@#期間限定ログインボーナス_ログインボーナス基本画面_報酬日数]", $"{reward.order}") : "",
+            ThumSquare = new ThumbnailViewModelBase().SetItemImageOnly(item),
+            CountLabel = Util.Item.GetThumbnailNumText(reward.itemNum),
+        };
+    }
+
+    private MstTotalLoginBonusRewards? NextTotal() => Array.Find(_totals, total => total != _totalToday && total.totalDayCount >= ApiData.TotalLoginCount);
 
     /// <summary>Past the last of these presents there is only the number of days.</summary>
-    private void ShowTotal()
+    private void ShowTotal(MstTotalLoginBonusRewards? total)
     {
         var days = ApiData.TotalLoginCount;
-        var next = Array.Find(_totals, total => total.totalDayCount >= days);
-        _ViewModel.TotalDayLabel = $"通算{days}日";
-        _ViewModel.DayCountDown_State = _ViewModel.TotalBonusThumbnail_State = ViewStateUtil.IsVisible(next is not null);
-        if (next is null)
+        var left = (total?.totalDayCount ?? 0) - days;
+        _ViewModel.LoginDaysLabel = $"通算{days}日";
+        _ViewModel.TotalBonusThumbnail_State = ViewStateUtil.IsVisible(total is not null);
+        _ViewModel.DayCountDown_State = ViewStateUtil.IsVisible(total is not null && left > 0);
+        _ViewModel.RewardDay_State = ViewStateUtil.IsVisible(total is not null && left <= 0);
+        if (total is null)
             return;
-        var before = _totals.LastOrDefault(total => total.totalDayCount < days)?.totalDayCount ?? 0;
-        (_ViewModel.TotalMeter.Size, _ViewModel.TotalMeter.InitValue) = ([before, next.totalDayCount], days);
-        _ViewModel.CountDownLabel = days == next.totalDayCount ? "きょうです！" : $"あと{next.totalDayCount - days}日";
-        _ViewModel.TotalBonusThumbnail.SetItem(Item.Create(next.itemId, next.itemType, next.itemNum), showCount: true);
+        var before = _totals.LastOrDefault(mst => mst.totalDayCount < total.totalDayCount)?.totalDayCount ?? 0;
+        (_ViewModel.TotalMeter.Size, _ViewModel.TotalMeter.InitValue) = ([before, total.totalDayCount], days);
+        _ViewModel.TotalBonusLabel = LocalizeUtil.GetUILocalizeText("[@#ログインボーナス_ログインボーナス基本画面_通算報酬]", $"{total.totalDayCount}");
+        _ViewModel.CountDownLabel = $"あと{left}日";
+        _ViewModel.TotalDayLabel = _ViewModel.RewardDayLabel = $"{total.totalDayCount}";
+        _ViewModel.TotalBonusThumbnail = new() { ThumSquare = new(Item.Create(total.itemId, total.itemType, total.itemNum), showCount: true) };
     }
+
+    private void DressGuests(Action done)
+    {
+        _ViewModel.TotalBonusCutinThumbnail.SetItem(Item.Create(_totalToday!.itemId, _totalToday.itemType, _totalToday.itemNum), showCount: true);
+        SrvnTask.Start([Dress(_ViewModel.SpineCharacterLeft, ApiData.LeftSdCharacterId), Dress(_ViewModel.SpineCharacterRight, ApiData.RightSdCharacterId)], done);
+    }
+
+    private static SrvnTask.Action Dress(SpineViewModel figure, int student) => done =>
+    {
+        figure.AtlasPathList = [Rpath.SpineCostumeSet(student, 1, Util.Character.GetDefaultSdInstrumentId(student))];
+        figure.AnimationPathList = [Rpath.SpineCharacterCommonAnimation()];
+        figure.OnEndLoad = done;
+    };
 
     private void Greet(Action next)
     {
         var line = MasterUtil.GetTable<MstLoginBonusSerifs>()
             .FirstOrDefault(mst => mst.loginBonusType == _Linker.MstLoginBonus!.bonusType && mst.mstCharacterId == ApiData.CharacterId)?.serif ?? "";
         _Linker.OnStart!(true);
-        _ViewModel.AnimModel = new AnimModel().Add("loginbonus_fade_in").Add("loginbonus_serif_show").OnComplete(() =>
+        _ViewModel.AnimModel = new AnimModel().Add(NORMAL_FADE_IN).Add(NORMAL_SERIF_SHOW).OnComplete(() =>
         {
             _ViewModel.Voice = new() { LoadPath = Rpath.Voice(ApiData.CharacterId, Morning), MstCharaId = ApiData.CharacterId, Type = SoundManager.Types.Voice };
             _ViewModel.MessageLabel!.Text = line;
@@ -166,17 +168,15 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
         ViewMono.RefreshAll();
     }
 
-    private void Stamp(Action next)
+    private void Stamp(Action next) => PlayPanel(ApiData.GetRewardOrder, PANEL_GET, next);
+
+    private void PlayPanel(int order, string clip, Action next)
     {
-        if (Array.FindIndex(_rewards, reward => reward.order == ApiData.GetRewardOrder) is >= 0 and var today)
-        {
-            _ViewModel.PrizeList.List![today].Stamp_State = ViewState.Normal;
-            _ViewModel.PrizeList.List[today].AnimModel = new AnimModel().Add("loginbonus_get").OnComplete(next);
-        }
+        if (Array.FindIndex(_rewards, reward => reward.order == order) is >= 0 and var place)
+            _ViewModel.PrizeList.List![place].Play(clip, next);
         else
-        {
             next();
-        }
+        ViewMono.RefreshAll();
     }
 
     private void GiveReward(Action next)
@@ -187,12 +187,93 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
             next();
     }
 
-    /// <summary>A round number of days brings a present of its own.</summary>
-    private void GiveTotal(Action next)
+    private void BeginNewCycle(Action next)
     {
-        if (Array.Find(_totals, total => total.id == ApiData.GetTotalRewardId) is { } total)
-            _Linker.Give(Item.Create(total.itemId, total.itemType, total.itemNum), next);
-        else
+        if (!IsCycleComplete)
+        {
             next();
+            return;
+        }
+        Animate(next, new AnimModel().Add(NORMAL_LOGIN_BONUS_FADE_OUT, onComplete: () =>
+        {
+            ShowNewCycle();
+            return AnimModel.States.Play;
+        }).Add(NORMAL_LOGIN_BONUS_FADE_IN));
+    }
+
+    private void ShowNewCycle()
+    {
+        _ViewModel.PrizeList.List = LoginBonusPanelViewModel.List(_rewards, 0, reward => Bar(reward, isToday: false));
+        ViewMono.RefreshAll();
+    }
+
+    private void StampTotal(Action next)
+    {
+        _Input.Lock = true;
+        _ViewModel.TotalBonusThumbnail.Play(PANEL_GET_TOTAL, next);
+        ViewMono.RefreshAll();
+    }
+
+    private void Celebrate(Action next)
+    {
+        _isTotalShown = true;
+        _ViewModel.SpineCharacterLeft.AnimModel = new SpineAnimModel().Add(SpineAnimationDefine.COMMON_HAPPY_R, isLoop: true);
+        _ViewModel.SpineCharacterRight.AnimModel = new SpineAnimModel().Add(SpineAnimationDefine.COMMON_HAPPY_L, isLoop: true);
+        _ViewModel.TotalBonusCutinAnim = new AnimModel().Add(NORMAL_TOTAL_IN).OnComplete(next);
+        ViewMono.RefreshAll();
+    }
+
+    private void EndFeast(Action next)
+    {
+        _ViewModel.TotalBonusCutinAnim = new AnimModel().Add(NORMAL_TOTAL_OUT).OnComplete(next);
+        ViewMono.RefreshAll();
+    }
+
+    private void TurnToNextTotal(Action next) => Animate(next, new AnimModel().Add(TOTAL_LOGIN_BONUS_FADE_OUT, onComplete: () =>
+    {
+        ShowTotal(NextTotal());
+        ViewMono.RefreshAll();
+        return AnimModel.States.Play;
+    }).Add(TOTAL_LOGIN_BONUS_FADE_IN));
+
+    private void Animate(Action next, AnimModel animation)
+    {
+        _ViewModel.AnimModel = animation.OnComplete(next);
+        ViewMono.RefreshAll();
+    }
+
+    private void PointToNext(Action next) => PlayPanel(NextOrder, PANEL_NEXT, next);
+
+    private void Hush(Action next)
+    {
+        _ViewModel.Voice.State = SoundModel.States.Stop;
+        next();
+    }
+
+    /// <summary>Nobody misses the feast for a round number of days: before it, skipping only leads there.</summary>
+    private void Skip()
+    {
+        if (_totalToday is null || _isTotalShown)
+        {
+            _steps?.Stop();
+            _Linker.OnComplete!();
+            return;
+        }
+        _steps?.Stop();
+        _ViewModel.ScreenTap_State = _ViewModel.SkipButton_State = ViewState.Invisible;
+        _Timer = new(SHOW_SKIP_BUTTON_SEC, _ => _ShowSkipButton());
+        _steps = SrvnQueue.Start(new([.. TotalSteps(), .. ClosingSteps()]), _Linker.OnComplete);
+    }
+
+    /// <summary>Behind the feast, everything that was skipped has happened.</summary>
+    private void _ShowSkipButton()
+    {
+        if (IsCycleComplete)
+            ShowNewCycle();
+        else
+            PlayPanel(ApiData.GetRewardOrder, PANEL_GET_INIT, () => { });
+        _Input.Lock = false;
+        _ViewModel.SkipButton_State = ViewState.Normal;
+        ViewMono.RefreshAll();
     }
 }

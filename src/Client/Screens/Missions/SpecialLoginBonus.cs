@@ -113,21 +113,18 @@ public sealed class SpecialLoginBonusController : Controller<SpecialLoginBonusVi
         viewModel.Thumbnail.SetItem(reward, true);
         var show = viewModel.SpecialLoginBonus?.Get<SpecialLoginBonusBehaviour>() ?? throw new InvalidOperationException("SpecialLoginBonusBehaviour is null!");
         viewModel.SkipButton_State = ViewStateUtil.IsVisible(show.CanSkip);
-        viewModel.SkipButton = () => args.OnComplete?.Invoke();
+        viewModel.SkipButton = () =>
+        {
+            show.Stop();
+            args.OnComplete?.Invoke();
+        };
         ShowTerm(viewModel, args, show);
         show.ShowRewardModal = next => args.Give(reward, next);
-        args.StartWithBgm(show.BgmID, () =>
+        args.StartWithBgm(show.BgmID, () => args.WhenShown(() =>
         {
-            void Start()
-            {
-                args.OnStart?.Invoke(false);
-                show.Play(args.OnComplete);
-            }
-            if (args.IsShowScene)
-                Start();
-            else
-                args.ShowSceneAction = Start;
-        });
+            args.OnStart?.Invoke(false);
+            show.Play(args.OnComplete);
+        }));
     }
 
     /// <summary>Only a bonus that ends has days to tell.</summary>

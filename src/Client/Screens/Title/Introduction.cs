@@ -2,6 +2,7 @@ using Clubroom.Client.Media;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Screens.Title.Registration;
+using static Clubroom.Client.Screens.Missions.LoginBonusAnimDefine;
 using static Define.LoginBonus;
 
 namespace Clubroom.Client.Screens.Title;
@@ -211,11 +212,11 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
 
         public static Show Of(MstEventMovies row) => (IntroductionTypes)row.movieType switch
         {
-            IntroductionTypes.Event => OfEvent(row, "introduction_event"),
-            IntroductionTypes.Gacha => OfGacha(row, "introduction_gacha"),
+            IntroductionTypes.Event => OfEvent(row, INTRODUCTION_EVENT),
+            IntroductionTypes.Gacha => OfGacha(row, INTRODUCTION_GACHA),
             IntroductionTypes.Birthday => OfBirthday(row),
-            IntroductionTypes.All => OfEvent(row, "introduction_all") with { Period = "", IsWhite = true },
-            IntroductionTypes.InterludeGacha => OfGacha(row, "introduction_interlude"),
+            IntroductionTypes.All => OfEvent(row, INTRODUCTION_ALL) with { Period = "", IsWhite = true },
+            IntroductionTypes.InterludeGacha => OfGacha(row, INTRODUCTION_INTERLUDE),
             IntroductionTypes.Other => OfOther(row),
             _ => throw new InvalidOperationException($"[Introduction] 定義されていない演出タイプです --> {row.movieType}"),
         };
@@ -239,11 +240,11 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
 
         private static Show OfBirthday(MstEventMovies row)
         {
-            var show = OfGacha(row, "introduction_birthday");
+            var show = OfGacha(row, INTRODUCTION_BIRTHDAY);
             var gacha = MasterUtil.Get<MstGachas>(row.gachaId);
             return gacha.mstCharacterId == 0
                 ? show
-                : show with { Title = Rpath.CharacterBirthdayPrefab2nd(gacha.id), Animation = "introduction_birthday_second", BirthdayGacha = gacha };
+                : show with { Title = Rpath.CharacterBirthdayPrefab2nd(gacha.id), Animation = INTRODUCTION_BIRTHDAY_SECOND, BirthdayGacha = gacha };
         }
 
         /// <summary>May belong to an event or a gacha, or to none.</summary>
@@ -251,7 +252,7 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
         {
             var (mstEvent, gacha) = (MasterUtil.Find<MstEvents>(row.eventId), MasterUtil.Find<MstGachas>(row.gachaId));
             var movie = row.moviePlayType == (int)IntroductionMoviePlayType.Movie ? Existing(Rpath.OtherIntroductionMovie(row.movieId)) : null;
-            return new(Rpath.OtherIntroductionBackground(row.movieId), Rpath.OtherIntroductionTitle(row.movieId), movie, "introduction_other",
+            return new(Rpath.OtherIntroductionBackground(row.movieId), Rpath.OtherIntroductionTitle(row.movieId), movie, INTRODUCTION_OTHER,
                 gacha is not null ? Write(gacha.startAt, gacha.endAt) : mstEvent is not null ? Write(mstEvent.startAt, mstEvent.endAt) : "",
                 mstEvent?.bgmId ?? BGM_ID);
         }

@@ -170,17 +170,12 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
             TutorialRoot = root,
         })));
 
-    private void ShowDraw(TutorialRoot root) =>
-        _Api(new TutorialGachaResultGet(), (draw, _) => Open(new(R.Scenes.GachaMotion, new GachaMotionLinker
-        {
-            GachaResults = draw.GachaResults,
-            ResultData = new() { UpperLimitData = new() },
-            MstGachaId = draw.MstGachaId,
-            MstGachaDetailId = draw.MstGachaDetailId,
-            IsTutorial = true,
-            TutorialRoot = root,
-            IsSkipAnimation = true,
-        })));
+    private void ShowDraw(TutorialRoot root) => _Api(new TutorialGachaResultGet(), (drawn, _) =>
+    {
+        var draw = GachaMotionLinker.Tutorial(drawn.GachaResults, drawn.MstGachaId, drawn.MstGachaDetailId, root);
+        draw.IsSkipAnimation = true;
+        Open(new(R.Scenes.GachaMotion, draw));
+    });
 
     private static void Open(NextSceneData scene) => _ChangeScene(scene.TargetSceneId, scene.TargetSceneLinker);
 }

@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Cards;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
@@ -86,13 +87,7 @@ public sealed class TutorialBulkDownLoadConfirmPopupController
         });
 }
 
-public sealed class TutorialClearPopupLinkerModel : PopupLinkerModelBase
-{
-    /// <summary>Set by the popup: closes it.</summary>
-    public Action? ClosePopup;
-
-    public Action? OpenSSRCardChoicePopup;
-}
+public sealed class TutorialClearPopupLinkerModel : CardThanksPopupLinkerModel;
 
 public sealed class TutorialClearPopupViewModel : PopupViewModelBase
 {
@@ -101,7 +96,7 @@ public sealed class TutorialClearPopupViewModel : PopupViewModelBase
     public enum PopupState { Close = 0 }
 }
 
-/// <summary>Congratulates on the last beginner mission and leads to the card that it earned.</summary>
+/// <summary>Welcomes a player who has been through the tutorial, and leads to a card to choose.</summary>
 public sealed class TutorialClearPopupController : PopupControllerBase<TutorialClearPopupViewModel, TutorialClearPopupLinkerModel>
 {
     protected override void _Action(TutorialClearPopupViewModel viewModel, TutorialClearPopupLinkerModel? args)

@@ -1,3 +1,0 @@
-namespace Clubroom.Client.Screens.Missions;
-
-public sealed class BeginnerMissionLinkerModel : MainContentLinkerBase;
