@@ -11,8 +11,7 @@ public abstract class GameTests : IAsyncLifetime
     private const string Key = "the same key for all these tests", Device = "a device";
 
     /// <summary>Opened once: it is the same for everyone who has the key.</summary>
-    private static readonly Lazy<DeliveredContent> Content = new(() => new(
-        new(FindContent(), Path.Combine(Path.GetTempPath(), "clubroom-test-content"), Key, new DataCipher("scripts")), new(2026, 4, 10)));
+    private static readonly Lazy<DeliveredContent> Content = new(() => Open(new(2026, 4, 10)));
 
     private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
     private protected LocalServer? _server;
@@ -33,10 +32,10 @@ public abstract class GameTests : IAsyncLifetime
     }
 
     /// <param name="firstStep">Of the tutorial, for new players.</param>
-    private protected async Task<TestClient> Come(PlayerSeed seed, int firstStep = 0)
+    private protected async Task<TestClient> Come(PlayerSeed seed, int firstStep = 0, DeliveredContent? content = null)
     {
         File.WriteAllText(Path.Combine(_folder, "key"), Key);
-        _server = await LocalServer.StartAsync(_folder, Content.Value, () => Now, seed);
+        _server = await LocalServer.StartAsync(_folder, content ?? Content.Value, () => Now, seed);
         _server.FirstStep = firstStep;
         return await TestClient.LogIn(_server, Device);
     }
@@ -60,6 +59,10 @@ public abstract class GameTests : IAsyncLifetime
         await _server!.DisposeAsync();
         return await Come(PlayerSeed.New);
     }
+
+    /// <summary>The content as it stands on a day.</summary>
+    private protected static DeliveredContent Open(DateOnly day) =>
+        new(new(FindContent(), Path.Combine(Path.GetTempPath(), "clubroom-test-content"), Key, new DataCipher("scripts")), day);
 
     private static string FindContent()
     {

@@ -102,23 +102,39 @@ public sealed class HomeTests : GameTests
     }
 
     [Fact]
-    public async Task Everything_on_offer_at_home_has_its_picture()
+    public async Task Every_day_has_its_event_and_its_gacha_and_all_that_is_on_offer_has_its_picture()
     {
-        var client = await Come(PlayerSeed.Returning, player => player.Gacha.Points[1] = 450);
-        var wish = (await client.Call(new GachaGet())).GachaDatas.First(gacha => gacha.Id == 1).UpperLimitData!.TargetCards[0].CardDetail!.MstCardId;
-        using var bundle = Bundle.Open(await client.Ask(new AssetInfoGet()), offset: 0)!;
-        var catalog = Encoding.UTF8.GetString(bundle.Read(bundle.Find("Assets/asset_info.asset")!));
-        var home = (await client.Call(new MypageGet())).MypageDatas!;
-        IconType[] kinds = [default, IconType.Gachas, IconType.Events, IconType.Mypage, IconType.Others, IconType.StepupMission];
-        string[] pictures =
-        [
-            Rpath.MypageBackgrounds(home.BackgroundId),
-            .. home.MypageBanners.Select(banner => Rpath.BannerIcon(IconType.Mypage, banner.MypageBannerIconId, 0)),
-            .. home.InformationPopup.Select(news => Rpath.BannerIcon(kinds[news.Category], news.IconId, news.CardId)),
-            .. home.CampaignPopup.Select(campaign => Rpath.CampaignIcon(campaign.CampaignIconId, isGrayOut: false)),
-        ];
-        Assert.InRange(pictures.Length, 9, 99);
-        Assert.All(pictures, picture => Assert.Contains(picture, catalog));
+        var (catalog, seen) = ("", new HashSet<(int, int)>());
+        for (var day = 0; day < 60; day++, Now += TimeSpan.FromDays(1))
+        {
+            var client = await Come(PlayerSeed.Returning, content: Open(LocalServer.DayOf(Now)));
+            if (day == 0)
+            {
+                using var bundle = Bundle.Open(await client.Ask(new AssetInfoGet()), offset: 0)!;
+                catalog = Encoding.UTF8.GetString(bundle.Read(bundle.Find("Assets/asset_info.asset")!));
+            }
+            var home = await client.Call(new MypageGet());
+            var (offers, logos) = (home.MypageDatas!, home.HeaderData!.UserStatus!.OpenBanners);
+            var gachas = (await client.Call(new GachaGet())).GachaDatas.Select(gacha => gacha.Id).ToArray();
+            Assert.Equal([(int)IconType.Events, (int)IconType.Gachas], logos.Select(logo => logo.CategoryId));
+            Assert.All(logos, logo => Assert.InRange(logo.LimitSeconds, 1, 14 * 24 * 3600));
+            Assert.Contains(logos[1].Id, gachas);
+            Assert.All(offers.InformationPopup.Where(news => news.Category == 1), news => Assert.Contains(news.SceneValue, gachas));
+            seen.UnionWith(logos.Select(logo => (logo.CategoryId, logo.Id)));
+
+            string[] pictures =
+            [
+                Rpath.MypageBackgrounds(offers.BackgroundId),
+                .. logos.Select(logo => Rpath.BannerButton((IconType)logo.CategoryId, logo.Id, logo.CardId)),
+                .. offers.MypageBanners.Select(banner => Rpath.BannerIcon(IconType.Mypage, banner.MypageBannerIconId, 0)),
+                .. offers.InformationPopup.Select(news => Rpath.BannerIcon((IconType)news.Category, news.IconId, news.CardId)),
+                .. offers.CampaignPopup.Select(campaign => Rpath.CampaignIcon(campaign.CampaignIconId, isGrayOut: false)),
+            ];
+            Assert.InRange(pictures.Length, 10, 99);
+            Assert.All(pictures, picture => Assert.Contains(picture, catalog));
+            await _server!.DisposeAsync();
+        }
+        Assert.Superset(new HashSet<(int, int)> { (1, 2), (1, 4), (1, 5), (1, 6), (2, 1), (2, 2), (2, 3), (2, 4) }, seen);
     }
 
     private static RequestParameterBase Create(Type type)

@@ -52,7 +52,7 @@ internal sealed class StoryAnswers : AnswerFamily
         });
         On(new StoryFavoriteListGet(), call => new()
         {
-            FavoriteStoryList = [.. Details(call, StoryCatalog.All(call.Now)).Where(story => story.Favorite)],
+            FavoriteStoryList = [.. Details(call, StoryCatalog.All(call.Player, call.Now)).Where(story => story.Favorite)],
         });
         On(new StorySearchPost(), (call, wish) => new() { SearchStoryList = Search(call, wish) });
         On(new MainStoryReleasePopupDisplayedPost(), Displayed);
@@ -61,7 +61,7 @@ internal sealed class StoryAnswers : AnswerFamily
     /// <summary>What the map of a chapter offers to read.</summary>
     public static StageSelecteventTypemstChapterIdStoryData OfChapter(Call call, int chapterId)
     {
-        var stories = StoryCatalog.All(call.Now).Where(story => story.TargetId == chapterId).ToLookup(story => story.Type);
+        var stories = StoryCatalog.All(call.Player, call.Now).Where(story => story.TargetId == chapterId).ToLookup(story => story.Type);
         return new()
         {
             MainStories = Details(call, stories[StoryType.Main].Concat(stories[StoryType.Extra])),
@@ -71,13 +71,13 @@ internal sealed class StoryAnswers : AnswerFamily
 
     /// <summary>Main stories of which the player has not been told; they are offered until their popup was shown.</summary>
     public static StoryDetail[] NewMainStories(Call call) =>
-        Details(call, StoryCatalog.All(call.Now).Where(story =>
+        Details(call, StoryCatalog.All(call.Player, call.Now).Where(story =>
             story.Type is StoryType.Main && (!call.Player.IsTutorial || story.Id == Releases.TutorialStories) && call.Player.Stories.Find(story.Type, story.Id) is { IsAnnounced: false, IsRead: false }));
 
     /// <summary>The other stories that a chapter's stages have opened, told of once.</summary>
     public static StoryDetail[] TakeNews(Call call, int chapterId)
     {
-        var news = StoryCatalog.All(call.Now)
+        var news = StoryCatalog.All(call.Player, call.Now)
             .Where(story => story.Type is StoryType.Extra or StoryType.Lesson && story.TargetId == chapterId)
             .Where(story => call.Player.Stories.Find(story.Type, story.Id) is { IsAnnounced: false })
             .ToArray();
@@ -89,7 +89,7 @@ internal sealed class StoryAnswers : AnswerFamily
     /// <summary>The tutorial begins with the prologue, which has been read, and the story that follows it.</summary>
     private static StoryReleaseContents FirstChapter(Call call)
     {
-        var stories = Details(call, StoryCatalog.All(call.Now).Where(story => story is { Type: StoryType.Main, Id: Prologue or TutorialRoad.FirstStory }));
+        var stories = Details(call, StoryCatalog.All(call.Player, call.Now).Where(story => story is { Type: StoryType.Main, Id: Prologue or TutorialRoad.FirstStory }));
         var (chapter, (status, max, current)) = (MasterUtil.GetTable<MstChapters>().First(chapter => chapter.id == 0), Count(stories));
         return new()
         {
@@ -100,7 +100,7 @@ internal sealed class StoryAnswers : AnswerFamily
 
     private static StoryReleaseContents Lists(Call call)
     {
-        var (player, stories) = (call.Player, StoryCatalog.All(call.Now).ToLookup(story => (story.Type, story.TargetId)));
+        var (player, stories) = (call.Player, StoryCatalog.All(call.Player, call.Now).ToLookup(story => (story.Type, story.TargetId)));
         StoryDetail[] Of(int target, params StoryType[] types) => Details(call, types.SelectMany(type => stories[(type, target)]));
 
         var chapters = MasterUtil.GetTable<MstChapters>().Select(chapter =>
@@ -224,7 +224,7 @@ internal sealed class StoryAnswers : AnswerFamily
     private static StoryReleaseContents Release(Call call, StoryReleaseSchemaPost wish)
     {
         var type = (StoryType)wish.StoryType;
-        if (!CanBeBought(type) || StoryCatalog.All(call.Now).FirstOrDefault(story => (story.Type, story.Id) == (type, wish.StoryId)) is not { } story
+        if (!CanBeBought(type) || StoryCatalog.All(call.Player, call.Now).FirstOrDefault(story => (story.Type, story.Id) == (type, wish.StoryId)) is not { } story
             || (type is StoryType.Card && !call.Player.Owns(story.TargetId)))
         {
             throw new Refusal(RvbExceptionCode.ApiException, "このストーリーは音符では解放できません");
@@ -292,7 +292,7 @@ internal sealed class StoryAnswers : AnswerFamily
     {
         if (type is StoryType.EventLesson || (call.Player.IsTutorial && id is < TutorialRoad.FirstStory or >= TutorialRoad.LastStoryInRow))
             return null;
-        var row = StoryCatalog.All(call.Now).Where(story => story.Type == type).ToList();
+        var row = StoryCatalog.All(call.Player, call.Now).Where(story => story.Type == type).ToList();
         var index = row.FindIndex(story => story.Id == id);
         return index >= 0 && row.ElementAtOrDefault(index + 1) is { } next
             && (type is StoryType.Main || next.TargetId == row[index].TargetId)
@@ -309,7 +309,7 @@ internal sealed class StoryAnswers : AnswerFamily
             _ => [StoryType.EventMain, StoryType.EventExtra, StoryType.EventLesson],
         };
         var casts = MasterUtil.GetTable<StoryCast>().Where(cast => wish.CharacterIds.Contains(cast.characterId)).Select(cast => (cast.storyType, cast.advId)).ToHashSet();
-        return [.. Details(call, StoryCatalog.All(call.Now)
+        return [.. Details(call, StoryCatalog.All(call.Player, call.Now)
             .Where(story => types.Contains(story.Type) && (story.Type is not StoryType.Card || call.Player.Owns(story.TargetId)))
             .Where(story => wish.CharacterIds.Length == 0 || casts.Contains(((int)story.Type, story.AdvId))))
             .Where(story => !wish.IsUnreadOnly || story.Status == (int)Status.Unread)];
@@ -325,7 +325,7 @@ internal sealed class StoryAnswers : AnswerFamily
         var first = shown.main_story_datas.Select(story => story.MstStoryId).DefaultIfEmpty(int.MaxValue).Min();
         return new()
         {
-            UnreadStoryId = StoryCatalog.All(call.Now)
+            UnreadStoryId = StoryCatalog.All(call.Player, call.Now)
                 .FirstOrDefault(story => story.Type == type && story.Id < first && (shown.event_id == 0 || story.TargetId == shown.event_id)
                     && shelf.Find(type, story.Id) is { IsRead: false })?.Id ?? 0,
         };

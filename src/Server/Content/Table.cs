@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 using Clubroom.Protocol.Masters;
 
 namespace Clubroom.Server.Content;
@@ -7,10 +8,13 @@ namespace Clubroom.Server.Content;
 /// <summary>
 /// A master table as people write it: a CSV file named after its record, with a column for every member.
 /// A cell may hold a time that moves with the day on which the server runs: "today+14 04:59" counts from it,
-/// "12-24 05:00" comes every year and stands for the time nearest to it.
+/// "12-24 05:00" comes every year and stands for the time nearest to it. What takes turns is dated in a round of eight weeks
+/// that begins anew for ever: "round28+14 04:59" lies 14 days after the nearest day 28 of a round.
 /// </summary>
-public sealed class Table
+public sealed partial class Table
 {
+    private const int DaysOfRound = 56;
+
     private readonly string[] _columns;
 
     private Table(string name, string[] columns, IReadOnlyList<Dictionary<string, string>> rows) =>
@@ -82,16 +86,29 @@ public sealed class Table
 
     private static DateOnly? Day(string date, DateOnly today)
     {
-        if (date == "today")
-            return today;
-        if (date.StartsWith("today"))
-            return today.AddDays(int.Parse(date.AsSpan(5), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture));
+        if (MovingDay().Match(date) is { Success: true } moving)
+        {
+            var from = moving.Groups["round"] is { Success: true, Value: var number } ? NearestInRound(Number(number), today) : today;
+            return from.AddDays(moving.Groups["more"] is { Success: true, Value: var more } ? Number(more) : 0);
+        }
         if (!DateOnly.TryParseExact(date, "MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var yearly))
             return null;
         return Enumerable.Range(today.Year - 1, 3)
             .Select(year => yearly.AddYears(year - yearly.Year))
             .MinBy(day => Math.Abs(day.DayNumber - today.DayNumber));
+
+        static int Number(string text) => int.Parse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture);
     }
+
+    /// <summary>Rounds begin on Mondays.</summary>
+    private static DateOnly NearestInRound(int number, DateOnly today)
+    {
+        var since = (today.DayNumber - number) % DaysOfRound;
+        return today.AddDays(since > DaysOfRound / 2 ? DaysOfRound - since : -since);
+    }
+
+    [GeneratedRegex(@"^(today|round(?<round>\d+))(?<more>[+-]\d+)?$")]
+    private static partial Regex MovingDay();
 }
 
 /// <summary>Reads comma-separated values; cells in quotes may hold commas, line breaks and doubled quotes.</summary>

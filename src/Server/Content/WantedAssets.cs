@@ -1,7 +1,9 @@
 using System.Globalization;
+using System.Text.Json;
 using System.Text.RegularExpressions;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Paths;
+using MasterModel;
 using static Define.LoginBonus;
 using static Define.Story;
 
@@ -140,7 +142,8 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
         Rpath.EventIntroductionBackground(row("id")), Rpath.EventIntroductionTitle(row("id")), Rpath.EventStageMap(row("id")), Rpath.EventConcertApearanceIcon(row("id")),
         Rpath.StoryListStillPath(row("id"), 4),
     ]).Concat(Rows("MstGachas").Select(row => Rpath.GachaBackGround(row("id"))))
-        .Concat(Rows("MstGachaCardDetails").Select(row => Rpath.GachaCardBand(row("mstGachaId"), row("mstCardId"))))
+        .Concat(MasterUtil.GetTable<MstGachas>().Where(gacha => !string.IsNullOrEmpty(gacha.bgJsonData)).SelectMany(gacha =>
+            JsonDocument.Parse(gacha.bgJsonData!).RootElement.GetProperty("CardIds").EnumerateArray().Select(card => Rpath.GachaCardBand(gacha.id, card.GetInt32()))))
         .Concat(Rows("MstEventTutorialImages").Concat(Rows("MstEventStrategyTutorialImages")).Concat(Rows("MstTutorialImages")).Select(row => Rpath.GetHelpPopupImagePath(row("imageId"))))
         .Concat(
             from row in Rows("MstEvents")

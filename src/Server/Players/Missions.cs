@@ -39,8 +39,9 @@ internal static class Missions
         if (ClubTime.IsSameDay(book.Daily.Since, now))
             return;
         book.Turn(now, player.Deeds);
-        if (RunningEvent(now) is > 0 and var running)
-            book.Events.TryAdd(running, Tally.From(now, player.Deeds));
+        // An event that comes back begins anew.
+        if (RunningEvent(now) is > 0 and var running && !(book.Events.GetValueOrDefault(running)?.Since >= Period.Of(MasterUtil.Get<MstEvents>(running).startAt, null).Start))
+            book.Events[running] = Tally.From(now, player.Deeds);
         if (RunningCampaign(now) is > 0 and var campaign)
             book.Campaigns.TryAdd(campaign, Tally.From(now, player.Deeds));
     }

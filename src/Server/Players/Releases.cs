@@ -37,7 +37,7 @@ internal static class Releases
         }
         foreach (var release in MasterUtil.GetTable<Release>().Where(player.Meets))
             player.Open(release);
-        foreach (var story in StoryCatalog.All(now).Where(story => story.IsDue(player)))
+        foreach (var story in StoryCatalog.All(player, now).Where(story => story.IsDue(player)))
             player.Stories.Open(story.Type, story.Id);
     }
 

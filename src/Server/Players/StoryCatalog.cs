@@ -13,8 +13,8 @@ internal sealed record StoryEntry(StoryType Type, int Id, int AdvId, int TargetI
 /// <summary>All stories that there are, each kind in its order.</summary>
 internal static class StoryCatalog
 {
-    public static IEnumerable<StoryEntry> All(DateTime now) =>
-        [.. Main(), .. Lessons(), .. Extras(), .. OfStudents(), .. MiniTalks(), .. OfCards(), .. OfEvents(now)];
+    public static IEnumerable<StoryEntry> All(Player player, DateTime now) =>
+        [.. Main(), .. Lessons(), .. Extras(), .. OfStudents(), .. MiniTalks(), .. OfCards(), .. OfEvents(player, now)];
 
     private static IEnumerable<StoryEntry> Main() => MasterUtil.GetTable<MstMainStories>().Select(mst => new StoryEntry(
         StoryType.Main, mst.id, mst.advId, mst.mstChapterId, Releases.ConditionOf(ReleaseKind.MainStory, mst.id), _ => false));
@@ -49,20 +49,17 @@ internal static class StoryCatalog
         StoryType.Card, mst.id, mst.advId, mst.mstCardId, $"カードのレベルを{mst.needLevel}にする",
         player => player.Cards.Find(card => card.MstCardId == mst.mstCardId) is { } card && card.Level >= mst.needLevel));
 
-    /// <summary>All stories of an event open when it begins.</summary>
-    private static IEnumerable<StoryEntry> OfEvents(DateTime now)
+    /// <summary>All stories of an event open when it begins, and stay when the tables speak of its next time.</summary>
+    private static IEnumerable<StoryEntry> OfEvents(Player player, DateTime now)
     {
         var begun = MasterUtil.GetTable<MstEvents>().Where(e => Period.Of(e.startAt, e.endAt).Start <= now).Select(e => e.id).ToHashSet();
         var lessons = MasterUtil.GetTable<MstEventChapterStories>().Select(lesson => lesson.id).ToHashSet();
-        return
+        StoryEntry[] all =
         [
-            .. MasterUtil.GetTable<MstEventMainStories>()
-                .Where(mst => begun.Contains(mst.eventId))
-                .Select(mst => new StoryEntry(StoryType.EventMain, mst.id, mst.advId, mst.eventId, "", _ => true)),
-            .. MasterUtil.GetTable<MstEventConcertStories>()
-                .Where(mst => begun.Contains(mst.eventId))
-                .Select(mst => new StoryEntry(
-                    lessons.Contains(mst.id) ? StoryType.EventLesson : StoryType.EventExtra, mst.id, mst.advId, mst.eventId, "", _ => true)),
+            .. MasterUtil.GetTable<MstEventMainStories>().Select(mst => new StoryEntry(StoryType.EventMain, mst.id, mst.advId, mst.eventId, "", _ => true)),
+            .. MasterUtil.GetTable<MstEventConcertStories>().Select(mst => new StoryEntry(
+                lessons.Contains(mst.id) ? StoryType.EventLesson : StoryType.EventExtra, mst.id, mst.advId, mst.eventId, "", _ => true)),
         ];
+        return all.Where(story => begun.Contains(story.TargetId) || player.Stories.Find(story.Type, story.Id) is not null);
     }
 }

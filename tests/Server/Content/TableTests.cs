@@ -14,6 +14,10 @@ public sealed class TableTests : IDisposable
     [InlineData("today+14 04:59", "2027-01-13 04:59:00")]
     [InlineData("12-24 05:00", "2026-12-24 05:00:00")]
     [InlineData("01-21 05:00", "2027-01-21 05:00:00")]
+    [InlineData("round42 05:00", "2026-12-21 05:00:00")]
+    [InlineData("round42+14 04:59", "2027-01-04 04:59:00")]
+    [InlineData("round14-3 12:00", "2027-01-15 12:00:00")]
+    [InlineData("round28 05:00", "2026-12-07 05:00:00")]
     [InlineData("2020-01-01 05:00:00", "2020-01-01 05:00:00")]
     [InlineData("五時 05:00", "五時 05:00")]
     public void Times_move_with_the_day(string cell, string expected)
