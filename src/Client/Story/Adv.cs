@@ -82,6 +82,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
         if (_Linker.IsBuiltInLoad)
         {
             _ViewModel.SimpleLoading_State = _ViewModel.AdvGUICamera_ViewState = ViewState.Normal;
+            _ViewModel.Surroundings.OnComplete = () => PopupView.LayBehind(true);
             _ViewModel.Surroundings.Show();
         }
         ToastViewModel.Lock = true;
@@ -191,6 +192,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
     private void EndInside()
     {
         ToastViewModel.Lock = false;
+        PopupView.LayBehind(false);
         _ViewModel.AdvGUICamera_ViewState = ViewState.Invisible;
         UnlockInput();
         _Linker.OnComplete?.Invoke();

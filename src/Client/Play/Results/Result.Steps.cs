@@ -283,6 +283,10 @@ public sealed partial class ResultController
         return new(R.Scenes.Main, new MainLinker { ContentId = (int)ContentId.StageSelect, ContentLinker = stages });
     }
 
-    private NextSceneData AfterTutorial() =>
-        _Linker.TutorialRoot == TutorialRoot.Gacha ? TutorialScenes.Home(_Linker.TutorialRoot) : TutorialScenes.Gacha(_Linker.TutorialRoot);
+    private NextSceneData AfterTutorial() => _Linker.TutorialRoot switch
+    {
+        TutorialRoot.Normal => TutorialScenes.Gacha(_Linker.TutorialRoot),
+        TutorialRoot.Gacha => TutorialScenes.Home(_Linker.TutorialRoot),
+        var root => throw new InvalidOperationException($"未定義の遷移先: {root}"),
+    };
 }

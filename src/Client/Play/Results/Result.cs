@@ -207,6 +207,8 @@ public sealed partial class ResultController : Controller<ResultViewModel, Resul
         if (!_IsApiCompleted || !_IsWaitApi)
             return;
         _IsWaitApi = false;
+        if (_Linker.IsTutorial)
+            TutorialSteps.Send(Define.Analytics.TutorialId.TransitionPracticeResult);
         var practice = MstPracticeCompatible.GetMstParactice(_PracticeApiData.StageId, PracticeCast.EventTypeOf(_PracticeApiData));
         _ViewModel.HelpLabel_State = ViewStateUtil.IsVisible(_PracticeApiData.Characters.Sum(student => student.Score) < practice.borderA);
         SrvnQueue.Start(new([Blur, ShowCards, TellBonds, GiveBondRewards, RaiseRank, ShowGoals, .. News()]), Leave);

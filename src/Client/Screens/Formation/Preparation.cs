@@ -1,5 +1,6 @@
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stages;
+using Clubroom.Client.Screens.Title.Tutorial;
 using static Clubroom.Client.Screens.Formation.PreparationPopupViewModel;
 
 namespace Clubroom.Client.Screens.Formation;
@@ -12,6 +13,10 @@ public sealed class PreparationViewModel : ViewModelBase
     public ConcertDetailPopupController ConcertDetailPopup = new();
     public FormationChangePopupController FormationChangePopup = new();
     public FormationSettingChangePopupController FormationSettingChangePopup = new();
+
+    /// <summary>That of the screen around, if it has one.</summary>
+    [Bind(Hierarchy = R.Hierarchies.Tutorial)]
+    public TutorialContentController TutorialContent = new();
 }
 
 /// <summary>Prepares a practice or concert: the popup, and all those that open over it.</summary>
@@ -33,6 +38,13 @@ public sealed class PreparationController : Controller<PreparationViewModel, Pre
         ShowFormationChangePopup = linker => viewModel.FormationChangePopup.ActionArgs = linker,
         ShowFormationSettingPopup = linker => viewModel.FormationSettingChangePopup.ActionArgs = linker,
         ShowUnisonSkillPopup = linker => viewModel.PreUnisonSkillPopup.ActionArgs = linker,
+        OnShow = () =>
+        {
+            _Input.Lock = false;
+            viewModel.TutorialContent.SetAndroidBackAction();
+            viewModel.TutorialContent.SetTutorialNext();
+        },
+        OnHideBefore = _ => viewModel.TutorialContent.StopTutorial(),
         OnComplete = result =>
         {
             _Input.Lock = false;

@@ -36,6 +36,13 @@ public class PopupView : ViewBase<PopupViewModelBase>
         _OrderInLayers.Clear();
     }
 
+    /// <summary>Lays all open popups behind their screen, for what covers both, or back over it.</summary>
+    public static void LayBehind(bool isBehind)
+    {
+        foreach (var (canvas, order) in _OrderInLayers)
+            canvas.SortingOrder = isBehind ? -1 : order.Opened;
+    }
+
     public override void Unload()
     {
         Forget();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Clubroom.Engine.Input;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
@@ -87,6 +88,14 @@ public sealed class TargetObjectDictionary
     public int PanelIndex;
     public string ButtonName = "";
     public string[] BindNames = [];
+}
+
+/// <summary>Keeps a list from moving, as long as the finger points at something in it: takes its drags, and the wheel.</summary>
+internal sealed class HeldList : Component, IDragHandler, IWheelHandler
+{
+    public void OnDrag(PointerEvent pointer) { }
+
+    public void OnWheel(PointerEvent pointer) { }
 }
 
 /// <summary>A screen's part in the tutorial: says what happens each time that the screen has done its own part.</summary>

@@ -2,6 +2,8 @@ using System.Collections;
 using System.Numerics;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Story;
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Ui;
 using TutorialContentScenarioScript;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialBehavior;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
@@ -19,6 +21,13 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
     private readonly SceneObject? _MaskImageTop, _MaskImageBottom, _MaskImageRight, _MaskImageLeft;
     private Routine? _focusing;
 
+    /// <summary>The name of what the finger points at.</summary>
+    private string? _focused;
+
+    private HeldList? _heldList;
+
+    private TutorialBehavior Behavior => _Mono.Owner.GetOrAdd<TutorialBehavior>();
+
     private IEnumerable<SceneObject> Panels =>
         new[] { _MaskImageTop, _MaskImageBottom, _MaskImageRight, _MaskImageLeft }.OfType<SceneObject>();
 
@@ -28,10 +37,11 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
     {
         if (_ViewModel is not { IsStart: true } model)
             return;
+        LetGo();
         Hide();
         model.TutorialContentBehavior?.Destroy();
         model.TutorialContentBehavior = AttachScript(model.TutorialType, model.TutorialRoot);
-        Equip(_Mono.Owner.GetOrAdd<TutorialBehavior>(), model);
+        Equip(model);
         (model.IsInit, model.IsStart, model.IsChange) = (true, false, false);
         if (!model._PreSetNext || model.TutorialContentBehavior is null)
             return;
@@ -39,19 +49,26 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
         model.Advance();
     }
 
-    /// <summary>How far the finger stands from a target's pivot along one axis.</summary>
-    internal static float FingerOffset(float size, float pivot, float own, float rate) =>
-        (0.5f - pivot) * size + size * 0.5f * rate + own * 0.5f * (rate < 0 ? -1 : 1);
-
-    private void Equip(TutorialBehavior behavior, TutorialContentViewModel model)
+    /// <summary>What the finger points at may move: a window changes its size, a list fills.</summary>
+    protected override void _OnUpdate()
     {
+        if (_focused is { } name && Behavior.GetTargetObject(name) is { IsActive: true } target)
+            Surround(target.Transform, Behavior.Find(name)!);
+    }
+
+    /// <summary>How far the finger stands from the middle of a target along one axis.</summary>
+    internal static float FingerOffset(float size, float own, float rate) => size * 0.5f * rate + own * 0.5f * (rate < 0 ? -1 : 1);
+
+    private void Equip(TutorialContentViewModel model)
+    {
+        var behavior = Behavior;
         behavior.TutorialInterruptAction = model.TutorialInterruptAction;
         behavior.SceneChangeAction = model.SceneChangeAction;
         behavior.SetTargetFocusAction = (target, onTap) =>
         {
             Show(true, _InputMask, _MaskShaderObject);
-            _focusing?.Stop();
-            ViewMono.RefreshAll(() => _focusing = Routines.Start(Focus(behavior, target, onTap)));
+            LetGo();
+            ViewMono.RefreshAll(() => _focusing = Routines.Start(Focus(target, onTap)));
         };
         behavior.ShowAdvActon = PlayStory;
         behavior.StopTutorialAction = Stop;
@@ -109,11 +126,11 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
         ViewMono.RefreshAll();
     }
 
-    private IEnumerator Focus(TutorialBehavior behavior, string name, Action<Action>? onTap)
+    private IEnumerator Focus(string name, Action<Action>? onTap)
     {
         var end = GameClock.RealTime + Patience;
         SceneObject? target;
-        while ((target = behavior.GetTargetObject(name)) is not { IsActive: true })
+        while ((target = Behavior.GetTargetObject(name)) is not { IsActive: true })
         {
             if (GameClock.RealTime > end)
             {
@@ -124,10 +141,10 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
             yield return null;
         }
 
-        var settings = behavior.Find(name)!;
-        PlaceFinger(target.Transform, settings.FingerPosition, behavior.FocusMargin);
-        PlaceFrame(target.Transform, settings, behavior.FocusMargin);
-        PlacePanels(target.Transform);
+        _focused = name;
+        _heldList = target.GetAbove<ScrollView>()?.Viewport?.Owner.Add<HeldList>();
+        Surround(target.Transform, Behavior.Find(name)!);
+        Show(true, [.. Panels]);
         ShowSteps(_ViewModel!.TutorialType is TutorialType.StorySelect or TutorialType.ChapterSelect or TutorialType.StageSelect);
         _ViewModel.FocusAnimationSet = new AnimModel().Add("focus_animation", onStart: () =>
         {
@@ -145,7 +162,27 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
         ViewMono.RefreshAll();
     }
 
-    private void PlaceFinger(Transform target, FingerPosition position, Vector2 margin)
+    /// <summary>Frames the target, points at it, and leaves it free between four panels that catch what misses it.</summary>
+    private void Surround(Transform target, TargetObjectDictionary settings)
+    {
+        var (area, margin) = (AreaOf(target), Behavior.FocusMargin);
+        PlaceFinger(area.Center, area.Size + margin, settings.FingerPosition);
+        PlaceFrame(area, margin, settings.SpecilMargin);
+        Put(_MaskImageTop, new(area.Center.X, area.Top));
+        Put(_MaskImageBottom, new(area.Center.X, area.Bottom));
+        Put(_MaskImageRight, new(area.Right, area.Center.Y));
+        Put(_MaskImageLeft, new(area.Left, area.Center.Y));
+    }
+
+    /// <summary>Where the target lies on the overlay.</summary>
+    private Rect AreaOf(Transform target)
+    {
+        var corners = Array.ConvertAll(target.WorldCorners(), corner => _Mono.Owner.Transform.ToLocal(corner));
+        var (low, high) = (corners.Aggregate(Vector3.Min), corners.Aggregate(Vector3.Max));
+        return new(new(low.X, low.Y), new(high.X - low.X, high.Y - low.Y));
+    }
+
+    private void PlaceFinger(Vector2 middle, Vector2 size, FingerPosition position)
     {
         if (_FingerObject is null)
             return;
@@ -158,48 +195,38 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
         };
         if (_FingerObject.Find("Finger") is { } finger)
             finger.Transform.Angle = angle;
-        var (own, size, pivot) = (_FingerObject.Transform, target.Size + margin, target.Pivot);
-        own.Position = target.Position;
-        own.AnchoredPosition += new Vector2(
-            FingerOffset(size.X, pivot.X, own.Size.X, rate.X), FingerOffset(size.Y, pivot.Y, own.Size.Y, rate.Y));
+        var own = _FingerObject.Transform.Size;
+        Put(_FingerObject, middle + new Vector2(FingerOffset(size.X, own.X, rate.X), FingerOffset(size.Y, own.Y, rate.Y)));
     }
 
-    private void PlaceFrame(Transform target, TargetObjectDictionary settings, Vector2 margin)
+    private void PlaceFrame(Rect area, Vector2 margin, Padding wider)
     {
-        if (_DieCutFormObject?.Transform is not { } frame)
+        if (_DieCutFormObject is null)
             return;
-        var wider = settings.SpecilMargin;
-        frame.Position = target.Position;
-        frame.AnchoredPosition += target.Size * (new Vector2(0.5f) - target.Pivot)
-            + new Vector2(wider.Right - wider.Left, wider.Top - wider.Bottom) / 2;
-        frame.Size = target.Size + margin + wider.Size;
+        Put(_DieCutFormObject, area.Center + new Vector2(wider.Right - wider.Left, wider.Top - wider.Bottom) / 2);
+        _DieCutFormObject.Transform.Size = area.Size + margin + wider.Size;
     }
 
-    /// <summary>Four dark panels leave the target free.</summary>
-    private void PlacePanels(Transform target)
+    private static void Put(SceneObject? part, Vector2 place)
     {
-        Place(_MaskImageTop, new(0, target.Size.Y * (1 - target.Pivot.Y)));
-        Place(_MaskImageBottom, new(0, -target.Size.Y * target.Pivot.Y));
-        Place(_MaskImageRight, new(target.Size.X * (1 - target.Pivot.X), 0));
-        Place(_MaskImageLeft, new(-target.Size.X * target.Pivot.X, 0));
-
-        void Place(SceneObject? panel, Vector2 offset)
-        {
-            if (panel is null)
-                return;
-            panel.Transform.Position = target.Position;
-            panel.Transform.AnchoredPosition += offset;
-            panel.Active = true;
-        }
+        if (part is not null)
+            part.Transform.LocalPosition = new(place, 0);
     }
 
     private void Stop()
     {
-        _focusing?.Stop();
+        LetGo();
         Hide();
         ShowSteps(false);
         _Input.Lock = false;
         ViewMono.RefreshAll();
+    }
+
+    private void LetGo()
+    {
+        _focusing?.Stop();
+        _focused = null;
+        _heldList?.Destroy();
     }
 
     private void ShowSteps(bool areShown) =>
