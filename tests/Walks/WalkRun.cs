@@ -373,11 +373,14 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         Pass(Frame * 2);
     }
 
-    /// <summary>Taps what the tutorial points at, whatever it is.</summary>
+    /// <summary>Taps what the tutorial points at, whatever it is; nothing else can be tapped.</summary>
     private void FollowFinger()
     {
         Until(() => Sight.Sees("FingerObject") && !Sight.Sees("InputMask") && !IsLocked, () => $"Nothing is pointed at{(IsLocked ? ", input is locked" : "")}.");
-        _hand.MoveTo(Sight.PlaceOf(Sight.Find("DieCutFormObject")!));
+        var frame = Sight.Find("DieCutFormObject")!;
+        if (Sight.ReachedBeside(frame).FirstOrDefault(hit => Sight.PathOf(hit) is not ("Focus.SkipButton" or "AnimationSet.TutorialProgressBackground_Button")) is { } other)
+            throw new WalkException($"'{Sight.PathOf(other)}' can be tapped beside what the finger points at.");
+        _hand.MoveTo(Sight.PlaceOf(frame));
         Pass(Frame);
         _hand.Press();
         Pass(Frame * 2);
