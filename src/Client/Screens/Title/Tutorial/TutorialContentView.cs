@@ -24,6 +24,8 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
     /// <summary>The name of what the finger points at.</summary>
     private string? _focused;
 
+    private bool _isPointing;
+
     private HeldList? _heldList;
 
     private TutorialBehavior Behavior => _Mono.Owner.GetOrAdd<TutorialBehavior>();
@@ -54,6 +56,9 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
     {
         if (_focused is { } name && Behavior.GetTargetObject(name) is { IsActive: true } target)
             Surround(target.Transform, Behavior.Find(name)!);
+        // Who has followed it need not be told again while the tap is dealt with.
+        if (_isPointing)
+            Show(!InputInterfaceBase.InputLock, _FingerObject);
     }
 
     /// <summary>How far the finger stands from the middle of a target along one axis.</summary>
@@ -153,7 +158,7 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
             return true;
         }).OnComplete(() =>
         {
-            _Input.Lock = false;
+            (_Input.Lock, _isPointing) = (false, true);
             if (onTap is null)
                 Show(false, _InputMask);
             else
@@ -225,7 +230,7 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
     private void LetGo()
     {
         _focusing?.Stop();
-        _focused = null;
+        (_focused, _isPointing) = (null, false);
         _heldList?.Destroy();
     }
 
