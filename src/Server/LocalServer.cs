@@ -62,6 +62,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>What was completed late and the next home has to tell, by the numbers of the messages.</summary>
     public int[] LateNews { set => _desk.LateNews = value; }
 
+    /// <summary>What new players have done already, by the names of the deeds: once for each time.</summary>
+    public string[] FirstDeeds { set => _desk.FirstDeeds = Array.ConvertAll(value, Enum.Parse<Deed>); }
+
     /// <summary>A present that waits for new players.</summary>
     public Item? FirstPresent { set => _desk.FirstPresent = value; }
 

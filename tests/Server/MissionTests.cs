@@ -1,6 +1,8 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Players;
+using MasterModel;
+using static Define.BeginnerMission;
 
 namespace Clubroom.Server.Tests;
 
@@ -48,5 +50,41 @@ public sealed class MissionTests : GameTests
             Assert.True(Enum.IsDefined(mission.Deed) && mission.target > 0);
             Assert.NotNull(Util.Item.GetMstItem(mission.Reward));
         });
+    }
+
+    [Fact]
+    public async Task A_full_card_of_stamps_brings_an_ssr_card_once()
+    {
+        const int comment = 9;
+        var client = await Come(PlayerSeed.Returning, player =>
+            player.ReceivedBeginnerMissions = [.. MasterUtil.GetTable<MstRookieMissions>().Select(mission => mission.id).Except([comment])]);
+        var card = (await client.Call(new CampaignSsrGet())).Cards[0].MstCardId;
+        var take = new CampaignSsrReceivePost().Body(new() { SsrCampaignType = 2, MstCardId = card });
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(take));
+
+        await client.Call(new ProfileChangeIntroductionPost().Body(new() { ChangeIntroduction = "よろしく" }));
+        Assert.Equal((int)Status.Received, Assert.Single((await client.Call(new BeginnerMissionPost())).MissionDataList, mission => mission.Status != (int)Status.Clear).Status);
+        Assert.Equal((true, 1), await Button());
+        Assert.Equal(card, (await client.Call(take)).CardDetail!.MstCardId);
+        Assert.Equal((false, 0), await Button());
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(take));
+
+        async Task<(bool, int)> Button() => (await client.Call(new MypageGet())).MypageDatas is { } home ? (home.IsShowBeginnerMissionButton, home.ShowBeginnerMissionCount) : default;
+    }
+
+    [Fact]
+    public async Task The_last_stamp_waits_for_the_end_of_the_tutorial()
+    {
+        var client = await Come(PlayerSeed.Returning, player =>
+        {
+            player.IsTutorial = true;
+            player.ReceivedBeginnerMissions = [];
+            foreach (var deed in Enum.GetValues<Deed>())
+                player.Do(deed, 10);
+        });
+        Assert.Equal(0, (await client.Call(new BeginnerMissionPost())).MissionDataList[^1].Status);
+        Assert.Equal(0, (await client.Call(new BeginnerMissionPost())).MissionDataList[^1].Status);
+        await client.Call(new TutorialFinishPost());
+        Assert.Equal((int)Status.Received, (await client.Call(new BeginnerMissionPost())).MissionDataList[^1].Status);
     }
 }

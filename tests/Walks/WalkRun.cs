@@ -490,6 +490,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "sends":
                 server.FirstPresent = Item.Create(int.Parse(step[2], CultureInfo.InvariantCulture), int.Parse(step[1], CultureInfo.InvariantCulture), int.Parse(step[3], CultureInfo.InvariantCulture));
                 break;
+            case "remembers":
+                server.FirstDeeds = step.Words[1..];
+                break;
             case "recovers":
                 server.LateNews = [.. step.Words[1..].Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
                 break;

@@ -29,6 +29,12 @@ internal sealed class MissionAnswers : AnswerFamily
                 ShowCampaignId = Missions.RunningCampaign(now),
             };
         });
+        On(new StepupMissionPost(), call =>
+        {
+            var campaign = StepupMissions.Running(call.Now) ?? throw new Refusal(RvbExceptionCode.EVENT_EXPIRED, "特別課題は終わりました");
+            var (pages, isOverLimit) = call.Player.TakeStepupRewards(campaign, call.Now);
+            return new() { HeaderData = PlayerStatus.Header(call), MstStepupMissionId = campaign.id, MissionPageList = pages, IsItemOverflow = isOverLimit };
+        });
         On(new MissionReceiveRewardPost(), (call, claim) =>
         {
             var (player, now, kind) = (call.Player, call.Now, (MissionKind)claim.MissionTypeId);

@@ -52,6 +52,8 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
         }
         if (!newcomer.IsTutorial)
             TitleAnswers.Agree(newcomer, desk.Content, TermsServiceType.TermsAndPrivacyPolicy);
+        foreach (var deed in desk.FirstDeeds)
+            newcomer.Do(deed);
         if (desk.FirstPresent is { } present)
             newcomer.Send(present, "ようこそ", Now);
         if (desk.FirstLogins > 0)

@@ -50,6 +50,9 @@ internal sealed class CallDesk
     /// <summary>The step of the tutorial at which they begin.</summary>
     public int FirstStep { get; set; }
 
+    /// <summary>What they have done before they came.</summary>
+    public Deed[] FirstDeeds { get; set; } = [];
+
     /// <summary>A present that waits for them.</summary>
     public Item? FirstPresent { get; set; }
 

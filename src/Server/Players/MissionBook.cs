@@ -33,5 +33,7 @@ internal sealed class Tally
 
     public static Tally From(DateTime now, Dictionary<Deed, int> deeds) => new() { Since = now, Before = new(deeds) };
 
-    public int Count(Deed deed, Dictionary<Deed, int> deeds) => deeds.GetValueOrDefault(deed) - Before.GetValueOrDefault(deed);
+    /// <summary>How often a deed was done since; what is measured counts as it is.</summary>
+    public int Count(Deed deed, Dictionary<Deed, int> deeds) =>
+        deeds.GetValueOrDefault(deed) - (deed is Deed.RaiseCardLevel or Deed.RaiseBond ? 0 : Before.GetValueOrDefault(deed));
 }

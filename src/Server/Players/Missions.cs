@@ -44,6 +44,8 @@ internal static class Missions
             book.Events[running] = Tally.From(now, player.Deeds);
         if (RunningCampaign(now) is > 0 and var campaign)
             book.Campaigns.TryAdd(campaign, Tally.From(now, player.Deeds));
+        if (StepupMissions.Running(now) is { } stepup)
+            player.StepupTally(stepup, now);
     }
 
     public static int RunningEvent(DateTime now) =>

@@ -20,7 +20,7 @@ internal static class PlayerStatus
     private static UserStatus Of(Player player, DateTime now)
     {
         var rank = PlayerRank.At(player.Exp);
-        return new()
+        var status = new UserStatus
         {
             Rank = rank.Level,
             CurrentExp = player.Exp,
@@ -55,6 +55,17 @@ internal static class PlayerStatus
                 LimitSeconds = e.Period.SecondsLeft(now),
             })],
         };
+        if (!player.IsTutorial && StepupMissions.Running(now) is { } stepup)
+            AddStepupLogo(status, player, stepup, now);
+        return status;
+    }
+
+    private static void AddStepupLogo(UserStatus status, Player player, MstStepupMissions campaign, DateTime now)
+    {
+        var period = Period.Of(campaign.startAt, campaign.endAt);
+        (status.StepupBannerCategoryId, status.StepupBannerId, status.StepupBannerStatus) = ((int)IconType.StepupMission, campaign.id, OpenStatus);
+        (status.StepupBannerDateText, status.StepupBannerLimitSeconds) = (period.EndText, period.SecondsLeft(now));
+        status.StepupBannerIsShowBadge = player.HasStepupReward(campaign, now);
     }
 
     /// <summary>The events that are on; they wait for players who are still learning the game.</summary>

@@ -23,6 +23,13 @@ internal static class ReturningPlayer
     /// <summary>How often the player has practised with each of the students who have joined.</summary>
     private static readonly int[] Proficiencies = [34, 29, 17, 9, 12, 6, 2];
 
+    /// <summary>Done since the step-up missions began: all of their first page but taking the rewards of other missions.</summary>
+    private static readonly Dictionary<Deed, int> FirstSteps = new()
+    {
+        [Deed.FinishPractice] = 9, [Deed.ReadMainStory] = 2, [Deed.LevelCardUp] = 3, [Deed.TalkAtHome] = 5, [Deed.DrawCard] = 1,
+        [Deed.GiveToStudent] = 1, [Deed.PlayConcert] = 3, [Deed.SaveFormation] = 1, [Deed.ReachRankA] = 3,
+    };
+
     private const int ReadMainStories = 9, ChapterProgress = 45, FeverGauge = 60;
 
     public static void Fill(Player player, DateTime now)
@@ -34,13 +41,18 @@ internal static class ReturningPlayer
         (player.Exp, player.LoginBonuses.Days) = (24_680, 95);
         player.Stamina.Value = 38;
 
-        player.Deeds = new() { [Deed.FinishPractice] = 32, [Deed.PlayConcert] = 6, [Deed.WinChapterConcert] = 1, [Deed.RaiseCardLevel] = 49 };
+        player.Deeds = new() { [Deed.FinishPractice] = 32, [Deed.PlayConcert] = 6, [Deed.WinChapterConcert] = 1, [Deed.RaiseCardLevel] = 49, [Deed.RaiseBond] = BondLevels[0] };
         player.ReceivedBeginnerMissions = [1, 2, 3, 4, 12];
         player.TurnMissions(now);
         // Two practices today, and a concert this week.
         player.Missions.Daily.Before[Deed.FinishPractice] -= 2;
         player.Missions.Weekly.Before[Deed.FinishPractice] -= 9;
         player.Missions.Weekly.Before[Deed.PlayConcert] -= 1;
+        foreach (var (deed, times) in FirstSteps)
+        {
+            foreach (var stepup in player.Missions.StepUps.Values)
+                stepup.Before[deed] = player.Deeds.GetValueOrDefault(deed) - times;
+        }
         player.Do(Deed.LogIn);
 
         AddCards(player, now);

@@ -42,7 +42,7 @@ public abstract class LogoButtonBase
     public static LogoButtonBase CreateLogButton(Banner.IconType type, EventLogoViewModel viewModel, EventLogoLinkerModel linker) => type switch
     {
         Banner.IconType.Gachas => new GachaLogo(viewModel, linker),
-        Banner.IconType.StepupMission => new PlainLogo(viewModel, linker, SceneDefine.ContentId.StepupMission),
+        Banner.IconType.StepupMission => new StepupMissionLogo(viewModel, linker),
         Banner.IconType.Events => new EventLogo(viewModel, linker),
         _ => throw new InvalidOperationException($"Undefined BannerType! ---> {type}"),
     };
@@ -66,17 +66,20 @@ public abstract class LogoButtonBase
     }
 }
 
-/// <summary>A button with its picture and date that leads to a content.</summary>
-public sealed class PlainLogo(EventLogoViewModel viewModel, EventLogoLinkerModel linker, SceneDefine.ContentId content) : LogoButtonBase(viewModel, linker)
+/// <summary>The button of a campaign whose missions come page by page.</summary>
+public sealed class StepupMissionLogo(EventLogoViewModel viewModel, EventLogoLinkerModel linker) : LogoButtonBase(viewModel, linker)
 {
     protected override void _Draw(EventLogoViewModel viewModel, EventLogoLinkerModel linker)
     {
         var banner = linker.OpenBanner!;
-        viewModel.EventLogoImage = Rpath.BannerButton((Banner.IconType)banner.CategoryId, banner.Id, banner.CardId);
-        viewModel.EventLogoLabel = banner.DateText;
-        viewModel.LogoBadge_State = ViewStateUtil.IsVisible(banner.IsShowBadge);
-        viewModel.EventLogoButton = () => linker.ChangeContent?.Invoke((int)content, null, true);
+        if (MasterUtil.Find<MstStepupMissions>(banner.Id) is not { } campaign)
+            return;
+        viewModel.EventLogoImage = Rpath.BannerButton(Banner.IconType.StepupMission, banner.Id, 0);
+        viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Util.String.GetDateTextSeparateShash(campaign.endAt ?? "")]);
         viewModel.EventLogoButton_ViewState = ViewState.Normal;
+        viewModel.LogoBadge_State = ViewStateUtil.IsVisible(banner.IsShowBadge);
+        viewModel.EventLogoButton = () => OpenInTime(viewModel, linker, Banner.ExpiredContentType.Event, () =>
+            linker.ChangeContent?.Invoke((int)SceneDefine.ContentId.StepupMission, null, true));
     }
 }
 

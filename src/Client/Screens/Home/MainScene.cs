@@ -26,6 +26,9 @@ public class MainViewModel : ViewModelBase
     [MainContentController(SceneDefine.ContentId.Mission)]
     public MissionController Contents_Mission = new();
 
+    [MainContentController(SceneDefine.ContentId.StepupMission)]
+    public StepupMissionContentController Contents_StepupMission = new();
+
     [MainContentController(SceneDefine.ContentId.BeginnerMission)]
     public BeginnerMissionController Contents_BeginnerMission = new();
 

@@ -28,6 +28,7 @@ public sealed class BeginnerMissionViewModel : MainContentViewModelBase
     public HeaderController Header = new();
     public StandCharaViewModel StandChara = new();
     public ListViewModel<BeginnerMissionPanelViewModel> MissionList = new();
+    public string StampNum = "";
     public BlurImageViewModel BlurImage = new();
     public AnimModel? CutinAnim;
     public StandCharaViewModel CutinChara = new();
@@ -52,6 +53,10 @@ public sealed class BeginnerMissionPanelViewModel : ViewModelBase
     public TapAction? ContentButton;
     public ViewState ContentButton_State;
     public string ContentNameLabel = "";
+    public ViewState ClubIcon_State, MypageIcon_State, BoardIcon_State, ProfileIcon_State, SettingIcon_State;
+
+    /// <summary>Marks the mission that a new player had best do now.</summary>
+    public ViewState Next_State;
 
     public BeginnerMissionPanelViewModel()
     {
@@ -69,6 +74,13 @@ public sealed class BeginnerMissionPanelViewModel : ViewModelBase
         ContentNameLabel = LocalizeUtil.GetUILocalizeText(string.Create(CultureInfo.InvariantCulture, $"[@#新任課題_各課題項目_シーンID{mission.sceneId:D2}]"));
         ContentButton = jump;
         ContentButton_State = ViewStateUtil.IsVisible(jump is not null && status == Status.InProgress);
+        ClubIcon_State = Icon(ContentId.ChapterSelect);
+        MypageIcon_State = Icon(ContentId.Mypage, ContentId.MypageSettingPopup);
+        BoardIcon_State = Icon(ContentId.MyBoard);
+        ProfileIcon_State = Icon(ContentId.Profile, ContentId.UserCommentPopup);
+        SettingIcon_State = Icon(ContentId.Setting, ContentId.Inherit, ContentId.Title);
+
+        ViewState Icon(params ContentId[] places) => ViewStateUtil.IsVisible(places.Contains((ContentId)mission.sceneId));
     }
 }
 
@@ -82,6 +94,8 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
 
     private BeginnerMissionViewModel _ViewModel = null!;
     private BeginnerMissionLinkerModel _Linker = null!;
+
+    private int _stamps;
 
     /// <summary>The content has been put away already, for something that takes its place.</summary>
     private bool ClosedContents;
@@ -127,6 +141,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         }
         viewModel.StandChara = new() { AssetPath = Rpath.StandChara(Guide, 1), MstCharaId = Guide, FaceId = Faces.Smile };
         viewModel.MissionList.List = Array.ConvertAll(Missions, Panel);
+        ShowCount(Missions.Count(mission => mission.Status == (int)Status.Clear));
         _ShowContent(viewModel, "beginner_mission_fade_in", () => SrvnQueue.Start(Steps(), Finish));
     }
 
@@ -143,6 +158,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         var mission = MasterUtil.Get<MstRookieMissions>(data.MstMissionId);
         var reward = RewardOf(data);
         var panel = new BeginnerMissionPanelViewModel(data, mission, reward, JumpTo((ContentId)mission.sceneId));
+        panel.Next_State = ViewStateUtil.IsVisible(data == Array.Find(Missions, other => other.Status == (int)Status.InProgress));
         panel.Thumbnail.ThumRoot_Long = () =>
         {
             if (reward.ItemType == (int)ItemType.Card)
@@ -198,9 +214,16 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         return steps;
     }
 
+    private void ShowCount(int stamps)
+    {
+        _stamps = stamps;
+        _ViewModel.StampNum = $"{stamps}/{Missions.Length}";
+    }
+
     private void Stamp(BeginnerMissionPanelViewModel panel, Action next)
     {
         _Input.Lock = true;
+        ShowCount(_stamps + 1);
         panel.ContentButton_State = panel.ProgressMeter_State = ViewState.Invisible;
         panel.AnimModel = new AnimModel().Add("beginner_mission_panel_clear").OnComplete(next);
         ViewMono.RefreshAll();
@@ -225,7 +248,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
 
     private void ShowRewards(Action next)
     {
-        _ViewModel.PresentReceivePopup.ActionArgs = new() { ReceiveItems = Array.ConvertAll(NewlyDone, RewardOf), OnComplete = _ => next() };
+        _ViewModel.PresentReceivePopup.ActionArgs = new() { ReceiveItems = [.. Util.Item.MergeItemList(NewlyDone.Select(RewardOf))], OnComplete = _ => next() };
         ViewMono.RefreshAll();
     }
 

@@ -29,7 +29,7 @@ public sealed class StoryRewardPopupController : PopupControllerBase<StoryReward
     {
         viewModel.RewordItemScroll.List = [.. (args?.ItemList ?? []).Select(item => new RewordItemPanelViewModel
         {
-            Thumbnail = new(item, showCount: false) { ThumRoot_Long = () => viewModel.ItemDetailPopup.ActionArgs = RewardPopups.DetailsOf(item) },
+            Thumbnail = new(item, showCount: false) { ThumRoot_Long = () => viewModel.ItemDetailPopup.ActionArgs = new() { Item = item } },
             ItemNameLabel = Util.Item.GetMstItem(item).name ?? "",
             NumLabel = Util.String.GetSeparatedNum(item.ItemNum),
         })];

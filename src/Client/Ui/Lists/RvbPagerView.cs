@@ -18,10 +18,8 @@ public sealed class RvbPagerViewModel<T> : ViewModelBase where T : ViewModelBase
     public Action? OnCompleteChangePage;
 
     // For arrow buttons of these names inside the pager.
-    public TapAction? NextAllow;
-    public TapAction? PrevAllow;
     [Optional]
-    public TapAction? FirstAllow, EndAllow;
+    public TapAction? NextAllow, PrevAllow, FirstAllow, EndAllow;
 
     public T[]? List { get; set => (field, IsChangeList) = (value, true); }
 

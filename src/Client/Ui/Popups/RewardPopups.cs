@@ -10,7 +10,7 @@ public sealed class ReceiveRewardLinkerModel : PopupLinkerModelBase
 
 public sealed class ReceiveRewardViewModel : PopupViewModelBase
 {
-    public ItemDetailPopupController ItemDetailPopup = new();
+    public ItemDetailDirectorController ItemDetailPopup = new();
     public RvbScrollViewModel<RewardPanelViewModel> RewardScroll = new();
 }
 
@@ -29,7 +29,7 @@ public sealed class ReceiveRewardController : PopupControllerBase<ReceiveRewardV
     {
         viewModel.RewardScroll.List = [.. (args?.ItemList ?? []).Select(item => new RewardPanelViewModel
         {
-            RewardThumbnail = new(item, showCount: false) { ThumRoot_Long = () => viewModel.ItemDetailPopup.ActionArgs = RewardPopups.DetailsOf(item) },
+            RewardThumbnail = new(item, showCount: false) { ThumRoot_Long = () => viewModel.ItemDetailPopup.ActionArgs = new() { Item = item } },
             ItemNameLabel = Util.Item.GetMstItem(item).name ?? "",
             RewardNum = $"{item.ItemNum}",
         })];
@@ -49,7 +49,7 @@ public sealed class CompleteRewardPopupLinkerModel : PopupLinkerModelBase
 public sealed class CompleteRewardPopupViewModel : PopupViewModelBase
 {
     public RvbScrollViewModel<RewardItemPanelViewModel> RewardScroll = new();
-    public ItemDetailPopupController ItemDetailPopup = new();
+    public ItemDetailDirectorController ItemDetailPopup = new();
 }
 
 /// <summary>A reward with its count on the picture, and whether the player has it already.</summary>
@@ -76,16 +76,8 @@ public sealed class CompleteRewardPopupController : PopupControllerBase<Complete
     protected override void _Action(CompleteRewardPopupViewModel viewModel, CompleteRewardPopupLinkerModel? args)
     {
         viewModel.RewardScroll.List = [.. (args?.RewardItems ?? []).Select(item =>
-            new RewardItemPanelViewModel(item, args!.IsComplete, () => viewModel.ItemDetailPopup.ActionArgs = RewardPopups.DetailsOf(item)))];
+            new RewardItemPanelViewModel(item, args!.IsComplete, () => viewModel.ItemDetailPopup.ActionArgs = new() { Item = item }))];
         viewModel.RewardScroll.ScrollPositon = 0;
         _ShowPopup(viewModel, args);
     }
-}
-
-internal static class RewardPopups
-{
-    public static ItemDetailPopupLinkerModel DetailsOf(Item item) => new()
-    {
-        Item = item,
-    };
 }
