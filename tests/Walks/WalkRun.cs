@@ -373,16 +373,17 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         Pass(Frame * 2);
     }
 
-    /// <summary>Taps what the tutorial points at, whatever it is.</summary>
+    /// <summary>Taps what the tutorial points at, whatever it is, and sees it take effect.</summary>
     private void FollowFinger()
     {
         Until(() => Sight.Sees("FingerObject") && !Sight.Sees("InputMask") && !IsLocked, () => $"Nothing is pointed at{(IsLocked ? ", input is locked" : "")}.");
+        var finger = Sight.Find("FingerObject")!;
         _hand.MoveTo(Sight.PlaceOf(Sight.Find("DieCutFormObject")!));
         Pass(Frame);
         _hand.Press();
         Pass(Frame * 2);
         _hand.Release();
-        Pass(Frame * 2);
+        Until(() => !finger.IsAlive() || !finger.IsActive, () => "What is pointed at can't be tapped.");
     }
 
     private void Drag(string path, Vector2 distance, float seconds)
