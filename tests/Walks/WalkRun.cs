@@ -142,7 +142,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
                 return;
             case "clock":
-                var start = DateTimeOffset.Parse($"{step[0]} +9", CultureInfo.InvariantCulture).AddSeconds(-GameClock.RealTime);
+                var start = DateTimeOffset.Parse($"{string.Join(' ', step.Words)} +9", CultureInfo.InvariantCulture).AddSeconds(-GameClock.RealTime);
                 GameClock.Device = () => start.AddSeconds(GameClock.RealTime);
                 return;
             case "size":
@@ -275,6 +275,10 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "shot":
                 WaitForPictures();
                 Shoot($"{walk.Name}-{step[0]}");
+                break;
+            case "explain":
+                WaitForPictures();
+                Explain(step);
                 break;
             default:
                 throw new WalkException($"There is no command '{step.Command}'.");
@@ -549,11 +553,29 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private string Shoot(string name)
     {
         using var image = Draw().Snapshot();
-        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
-        var file = Path.Combine(output, $"{name}.png");
+        return Keep(image, $"{name}.png", SKEncodedImageFormat.Png, quality: 100);
+    }
+
+    /// <summary>
+    /// "explain PAGE WIDTH MIDDLE [RINGED ...]": the picture of a page of the help, as much of the screen as is asked for
+    /// around one object, with a ring around others.
+    /// </summary>
+    private void Explain(Step step)
+    {
+        using var screen = Draw().Snapshot();
+        using var picture = HelpPicture.Take(screen, Number(step[1]), Find(step[2]), Array.ConvertAll(step.Words[3..], Find));
+        Keep(picture, $"{Number(step[0]):00000}.webp", SKEncodedImageFormat.Webp, quality: 85);
+    }
+
+    private static SceneObject Find(string path) => Sight.Find(path) ?? throw new WalkException($"There is no '{path}'.");
+
+    private string Keep(SKImage image, string name, SKEncodedImageFormat format, int quality)
+    {
+        using var content = image.Encode(format, quality);
+        var file = Path.Combine(output, name);
         Directory.CreateDirectory(output);
         using var stream = File.Create(file);
-        png.SaveTo(stream);
+        content.SaveTo(stream);
         return file;
     }
 }
