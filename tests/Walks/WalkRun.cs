@@ -142,7 +142,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
                 return;
             case "clock":
-                var start = DateTimeOffset.Parse($"{step[0]} +9", CultureInfo.InvariantCulture).AddSeconds(-GameClock.RealTime);
+                var start = DateTimeOffset.Parse($"{string.Join(' ', step.Words)} +9", CultureInfo.InvariantCulture).AddSeconds(-GameClock.RealTime);
                 GameClock.Device = () => start.AddSeconds(GameClock.RealTime);
                 return;
             case "size":
@@ -276,6 +276,10 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 WaitForPictures();
                 Shoot($"{walk.Name}-{step[0]}");
                 break;
+            case "explain":
+                WaitForPictures();
+                Explain(step);
+                break;
             default:
                 throw new WalkException($"There is no command '{step.Command}'.");
         }
@@ -373,11 +377,11 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         Pass(Frame * 2);
     }
 
-    /// <summary>Taps what the tutorial points at, whatever it is; nothing else can be tapped.</summary>
+    /// <summary>Taps what the tutorial points at, whatever it is, and sees it take effect; nothing else can be tapped.</summary>
     private void FollowFinger()
     {
         Until(() => Sight.Sees("FingerObject") && !Sight.Sees("InputMask") && !IsLocked, () => $"Nothing is pointed at{(IsLocked ? ", input is locked" : "")}.");
-        var frame = Sight.Find("DieCutFormObject")!;
+        var (finger, frame) = (Sight.Find("FingerObject")!, Sight.Find("DieCutFormObject")!);
         if (Sight.ReachedBeside(frame).FirstOrDefault(hit => Sight.PathOf(hit) is not ("Focus.SkipButton" or "AnimationSet.TutorialProgressBackground_Button")) is { } other)
             throw new WalkException($"'{Sight.PathOf(other)}' can be tapped beside what the finger points at.");
         _hand.MoveTo(Sight.PlaceOf(frame));
@@ -385,7 +389,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         _hand.Press();
         Pass(Frame * 2);
         _hand.Release();
-        Pass(Frame * 2);
+        Until(() => !finger.IsAlive() || !finger.IsActive, () => "What is pointed at can't be tapped.");
     }
 
     private void Drag(string path, Vector2 distance, float seconds)
@@ -551,11 +555,29 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private string Shoot(string name)
     {
         using var image = Draw().Snapshot();
-        using var png = image.Encode(SKEncodedImageFormat.Png, 100);
-        var file = Path.Combine(output, $"{name}.png");
+        return Keep(image, $"{name}.png", SKEncodedImageFormat.Png, quality: 100);
+    }
+
+    /// <summary>
+    /// "explain PAGE WIDTH MIDDLE [RINGED ...]": the picture of a page of the help, as much of the screen as is asked for
+    /// around one object, with a ring around others.
+    /// </summary>
+    private void Explain(Step step)
+    {
+        using var screen = Draw().Snapshot();
+        using var picture = HelpPicture.Take(screen, Number(step[1]), Find(step[2]), Array.ConvertAll(step.Words[3..], Find));
+        Keep(picture, $"{Number(step[0]):00000}.webp", SKEncodedImageFormat.Webp, quality: 85);
+    }
+
+    private static SceneObject Find(string path) => Sight.Find(path) ?? throw new WalkException($"There is no '{path}'.");
+
+    private string Keep(SKImage image, string name, SKEncodedImageFormat format, int quality)
+    {
+        using var content = image.Encode(format, quality);
+        var file = Path.Combine(output, name);
         Directory.CreateDirectory(output);
         using var stream = File.Create(file);
-        png.SaveTo(stream);
+        content.SaveTo(stream);
         return file;
     }
 }

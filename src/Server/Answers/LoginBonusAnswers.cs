@@ -76,8 +76,8 @@ internal sealed class LoginBonusAnswers : AnswerFamily
     }
 
     /// <summary>
-    /// Once a day it sends what campaigns promise for each login. It names the daily bonus, which the player is given on the
-    /// spot. The others come with the presents while they have no screens; then this names all <see cref="LoginBonuses.DueBonuses"/>.
+    /// Names what is due, which the player is then given on the spot. Once a day it sends what campaigns promise for each login.
+    /// Login bonuses of campaigns and for coming back are sent too while they have no screens.
     /// </summary>
     private static LoginBonusCheckContents Check(Call call)
     {
@@ -91,9 +91,9 @@ internal sealed class LoginBonusAnswers : AnswerFamily
             foreach (var campaign in HomeOffers.OpenCampaigns(now).Where(campaign => campaign.itemNum > 0))
                 Send(Item.Create(campaign.itemId, campaign.itemType, campaign.itemNum), campaign.name ?? "");
         }
-        var daily = LoginBonuses.OfType(Daily)[0];
-        player.TakeOtherBonuses(now, Send);
-        return new() { MstLoginBonusIds = player.HasTaken(daily, now) ? [] : [daily] };
+        player.TakeCampaigns(now, Send);
+        player.TakeComeback(LoginBonuses.OfType(Comeback)[0], now, Send);
+        return new() { MstLoginBonusIds = player.DueBonuses(now) };
     }
 
     /// <summary>Into the player's hands, or to the present box if they can't hold more.</summary>

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Ciphers;
@@ -59,6 +60,18 @@ public sealed record FileAsset(string Path, string Kind, string Text) : Asset(Pa
     public override IReadOnlyList<Link> Links { get; } = Kind == "text" ? [] : Content.Links.In(Text, Path);
 
     public override byte[] Make() => Encoding.UTF8.GetBytes(Text);
+}
+
+/// <summary>A picture that was taken, not drawn.</summary>
+public sealed record PhotoAsset(string Path, byte[] Picture) : Asset(Path, "sprite")
+{
+    public override string Recipe { get; } = Convert.ToHexString(SHA256.HashData(Picture));
+
+    public override string Ending => ".webp";
+
+    public override int GuessedLength => Picture.Length;
+
+    public override byte[] Make() => Picture;
 }
 
 /// <summary>A story script, which the client expects enciphered.</summary>

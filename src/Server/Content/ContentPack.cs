@@ -189,6 +189,8 @@ public sealed partial class ContentPack
 
     private static Asset Read(string file, string path, ContentSettings settings)
     {
+        if (path.EndsWith(".webp"))
+            return new PhotoAsset(Link.Served(path), File.ReadAllBytes(file));
         var text = File.ReadAllText(file);
         if (path.Contains("/Scenarios/"))
             return new ScriptAsset(path, text, settings.Scripts);

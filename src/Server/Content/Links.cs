@@ -7,7 +7,12 @@ namespace Clubroom.Server.Content;
 public sealed record Link(string Path, bool IsBeside)
 {
     /// <summary>The path under which the client asks for a file of content/.</summary>
-    public static string Served(string file) => file.EndsWith(".xml") ? file[..^4] + ".prefab" : file;
+    public static string Served(string file) => System.IO.Path.GetExtension(file) switch
+    {
+        ".xml" => file[..^4] + ".prefab",
+        ".webp" => file[..^5] + ".png",
+        _ => file,
+    };
 }
 
 /// <summary>

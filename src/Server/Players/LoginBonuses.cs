@@ -83,12 +83,6 @@ internal static class LoginBonuses
     public static void TakeBonuses(this Player player, DateTime now, Hand hand)
     {
         player.TakeDaily(OfType(Daily)[0], now, hand);
-        player.TakeOtherBonuses(now, hand);
-    }
-
-    /// <summary>Takes all that is due but that of every day.</summary>
-    public static void TakeOtherBonuses(this Player player, DateTime now, Hand hand)
-    {
         foreach (var bonus in player.DueBonuses(now))
             player.TakeBirthday(bonus, now, hand);
         player.TakeCampaigns(now, hand);

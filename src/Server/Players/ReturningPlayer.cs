@@ -66,6 +66,7 @@ internal static class ReturningPlayer
         player.NotePurchases = [new() { Bought = 480, Left = 120, BoughtAt = now.AddDays(-40) }];
 
         player.TakeBonuses(now, (_, _) => { });
+        RememberBirthdays(player, now);
         player.LoginBonuses.CheckedAt = now;
         player.Presents = [];
         player.Send(Item.Create(1, (int)ItemType.FreeMoney, 100), "定期演奏会の成功をお祝いして", now.AddDays(-2));
@@ -100,6 +101,16 @@ internal static class ReturningPlayer
             card.SkillStep = card.MstCardId % 4;
         }
         player.FavoriteCardId = player.Cards[^1].MstCardId;
+    }
+
+    /// <summary>Those that students have had since the player came.</summary>
+    private static void RememberBirthdays(Player player, DateTime now)
+    {
+        foreach (var day in Enumerable.Range(1, (now - player.CreatedAt).Days).Select(days => now.AddDays(-days)))
+        {
+            foreach (var birthday in player.DueBirthdays(day))
+                player.TakeBirthday(birthday, day, (_, _) => { });
+        }
     }
 
     private static void AddItems(Player player, DateTime now)

@@ -55,7 +55,7 @@ internal static class Seeds
         }
         player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 5_000_000), now);
         player.Give(Item.Create(1, (int)ItemType.CardExchangeTicket, 2), now);
-        player.Gacha.Points[2] = 230;
+        (player.Gacha.Points[2], player.Gacha.Points[101]) = (230, 595);
     }
 
     private static void SendHome(Player player, DateTime now)

@@ -98,8 +98,10 @@ internal static class GachaCounter
     }
 
     /// <summary>The cards that points can be exchanged for: those that the gacha is about, or the best ones of all.</summary>
-    private static int[] TargetsOf(int gachaId) => GachaRules.PickUpsOf(gachaId) is { Count: > 0 } pickups ? [.. pickups]
+    private static int[] TargetsOf(int gachaId) => GachaRules.PickUpsOf(gachaId) is { Count: > 0 } pickups ? [.. BestFirst(pickups)]
         : [.. CardsOf(gachaId).Where(id => MasterUtil.Get<MstCards>(id).rarity == (int)RarityType.SSR)];
+
+    private static IEnumerable<int> BestFirst(IEnumerable<int> cards) => cards.OrderByDescending(id => MasterUtil.Get<MstCards>(id).rarity);
 
     public static IEnumerable<int> CardsOf(int gachaId) => MasterUtil.GetTable<MstGachaCards>().Where(card => card.mstGachaId == gachaId).Select(card => card.mstCardId);
 
@@ -116,7 +118,7 @@ internal static class GachaCounter
             GachaButtonArray = [.. MasterUtil.GetTable<MstGachaDetails>()
                 .Where(button => button.mstGachaId == gacha.id && button.id == TutorialButton == isTutorial)
                 .Select(button => new GachaButtonData { Id = button.id, DayResetState = (int)StateOf(call.Player, button, call.Now) })],
-            GachaPickUpCards = [.. Grown(call, pickups.Count > 0 ? pickups : CardsOf(gacha.id)).Select(card => PickUp(call.Player, card))],
+            GachaPickUpCards = [.. Grown(call, BestFirst(pickups.Count > 0 ? pickups : CardsOf(gacha.id))).Select(card => PickUp(call.Player, card))],
             GachaPickUpType = (int)(pickups.Count > 0 ? GachaPickUpType.Normal : GachaPickUpType.None),
             UpperLimitData = isTutorial ? new() : PointsOf(call, gacha.id),
             CampaignType = gacha.campaignType,

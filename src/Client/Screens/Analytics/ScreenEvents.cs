@@ -62,3 +62,15 @@ public sealed class UserSetting : KpiBase
     public int prefecture;
     public int bgm_volume, bgm_mute, se_volume, se_mute, voice_volume, voice_mute;
 }
+
+/// <summary>A student's birthday was celebrated.</summary>
+public sealed class CharacterBirthday : KpiBase
+{
+    public int character_id;
+}
+
+/// <summary>A student has congratulated the player.</summary>
+public sealed class UserBirthday : KpiBase
+{
+    public int character_id;
+}

@@ -4,15 +4,34 @@ using static Define.Card;
 
 namespace Clubroom.Client.Screens.Cards;
 
-/// <summary>A card at its best, and what it gains in an event.</summary>
+/// <summary>A card at its best, what it gains in an event, and the way to its story.</summary>
 public sealed class CardIntroductionPanelViewModel : SSRCardIntroductionPanelViewModel
 {
+    public TapAction? ADVReadButton;
+    public ViewState ADVReadButton_State;
+    public ViewState CardNumContent_State;
+    public string CardNum = "";
     public ViewState SpEffectParameter_State = ViewState.Invisible;
     public ViewState SpEffectIcon_State, HighSpEffectIcon_State, DistributeSpEffectIcon_State;
     public string RhythmBeforeNum = "", MelodyBeforeNum = "", HarmonyBeforeNum = "";
     public string RhythmSpEffectNum = "", MelodySpEffectNum = "", HarmonySpEffectNum = "";
 
-    public void ShowEffect(int mstCardId, SpecialEffectType effect, int eventId)
+    /// <param name="read">Changes to the story.</param>
+    public void Introduce(CardIntroductionPopupLinkerModel card, Action unlockInput, Action<AdvLinker> read)
+    {
+        var effect = MasterUtil.GetTable<MstSpecialEffectCards>().FirstOrDefault(row => row.mstCardId == card.MstCardId && row.eventId == card.EventId);
+        Show(card.MstCardId, unlockInput);
+        ShowEffect(card.MstCardId, (SpecialEffectType)(effect?.specialEffectType ?? 0), card.EventId);
+        (CardNumContent_State, CardNum) = (ViewStateUtil.IsVisible(card.CardNum is not null), $"{card.CardNum}");
+        ADVReadButton_State = ViewStateUtil.IsVisible(card.NextSceneData is not null && CardTrial.Has(card.MstCardId));
+        ADVReadButton = () =>
+        {
+            card.OnRead?.Invoke();
+            read(CardTrial.Read(card.MstCardId, card.AdvProfile, card.NextSceneData));
+        };
+    }
+
+    private void ShowEffect(int mstCardId, SpecialEffectType effect, int eventId)
     {
         SpEffectParameter_State = ViewStateUtil.IsVisible(effect != SpecialEffectType.None);
         SpEffectIcon_State = ViewStateUtil.IsVisible(effect == SpecialEffectType.Weak);
@@ -41,13 +60,17 @@ public sealed class CardIntroductionPopupLinkerModel : PopupLinkerModelBase
 
     /// <summary>Where the story leads back to.</summary>
     public NextSceneData? NextSceneData;
+
+    /// <summary>Told when the player goes to read it.</summary>
+    public Action? OnRead;
+
+    /// <summary>How many of it the player has; none hides the number.</summary>
+    public int? CardNum;
 }
 
 public sealed class CardIntroductionPopupViewModel : PopupViewModelBase
 {
     public CardIntroductionPanelViewModel CardIntroductionPanel = new();
-    public TapAction? ADVReadButton;
-    public ViewState ADVReadButton_State;
 }
 
 /// <summary>Introduces a card that can be won, to players who may not have it yet.</summary>
@@ -57,11 +80,7 @@ public sealed class CardIntroductionPopupController : PopupControllerBase<CardIn
 
     protected override void _Action(CardIntroductionPopupViewModel viewModel, CardIntroductionPopupLinkerModel? linker)
     {
-        var effect = MasterUtil.GetTable<MstSpecialEffectCards>().FirstOrDefault(row => row.mstCardId == linker!.MstCardId && row.eventId == linker.EventId);
-        viewModel.CardIntroductionPanel.Show(linker!.MstCardId, () => _Input.Lock = false);
-        viewModel.CardIntroductionPanel.ShowEffect(linker.MstCardId, (SpecialEffectType)(effect?.specialEffectType ?? 0), linker.EventId);
-        viewModel.ADVReadButton_State = ViewStateUtil.IsVisible(linker.NextSceneData is not null && CardTrial.Has(linker.MstCardId));
-        viewModel.ADVReadButton = () => _ChangeScene(R.Scenes.Adv, CardTrial.Read(linker.MstCardId, linker.AdvProfile, linker.NextSceneData));
+        viewModel.CardIntroductionPanel.Introduce(linker!, () => _Input.Lock = false, story => _ChangeScene(R.Scenes.Adv, story));
         _ShowPopup(viewModel, linker);
     }
 }

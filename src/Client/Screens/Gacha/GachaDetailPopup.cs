@@ -1,5 +1,6 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Ui.Pages;
+using Clubroom.Client.Ui.Sorting;
 using static Define.Gacha;
 
 namespace Clubroom.Client.Screens.Gacha;
@@ -15,22 +16,30 @@ public enum GachaDetailToggleState
 public sealed class GachaDetailPopupLinker : PopupLinkerModelBase
 {
     public GachaInfoData GachaData = new();
+    public MstGachas MstGacha = null!;
     public GachaDetailToggleState FirstSelectToggle = GachaDetailToggleState.CardIntroduction;
 
     /// <summary>The card that is introduced at once; 0 for none.</summary>
     public int FirstShowCardId;
 
-    /// <summary>Who reads the stories of the cards, and where that of a card leads back to.</summary>
-    public AdvProfile? AdvProfile;
-    public Func<int, NextSceneData>? CreateNextSceneData;
+    public GachaCardGuide Guide = null!;
 }
 
 public sealed class GachaDetailPopupViewModel : PopupViewModelBase
 {
     public RvbToggleViewModel Toggle01 = new(), Toggle02 = new(), Toggle03 = new();
     public RvbWebViewModel IntroductionWebView = new(), PercentageWebView = new();
-    public ViewState IntroductionWebView_State, PercentageWebView_State, CardIntroduction_State, NoticePercentage_State;
+    public ViewState IntroductionWebView_State, PercentageWebView_State, CardIntroduction_State, NoticePercentage_State, NoticeStatusMax_State;
+
+    /// <summary>A few cards are introduced one below the other, many in a list.</summary>
+    public RvbScrollViewModel<CardIntroductionPanelViewModel> CardIntroductionScroll = new();
+    public ViewState CardIntroductionScroll_State;
+
     public RvbScrollViewModel<CardThumWithNumViewModel> CardIntroductionListScroll = new();
+    public ViewState CardIntroductionListScroll_State, EmptyLabel_State;
+    public SortFilterButtonContentController SortFilterButtonContent = new();
+    public ViewState SortFilterButtonContent_State;
+
     public CardIntroductionPopupController CardIntroductionPopup = new();
 }
 
@@ -38,61 +47,66 @@ public sealed class GachaDetailPopupViewModel : PopupViewModelBase
 public sealed class GachaDetailPopupController : PopupControllerBase<GachaDetailPopupViewModel, GachaDetailPopupLinker>
 {
     private GachaDetailPopupViewModel _ViewModel = null!;
-    private GachaInfoData _gacha = null!;
+    private GachaDetailPopupLinker _Linker = null!;
+    private bool _isList;
 
     protected override void _Action(GachaDetailPopupViewModel viewModel, GachaDetailPopupLinker? args)
     {
-        (_ViewModel, _gacha) = (viewModel, args!.GachaData);
+        (_ViewModel, _Linker) = (viewModel, args!);
         viewModel.Toggle01 = Tab(GachaDetailToggleState.GachaIntroduction);
         viewModel.Toggle02 = Tab(GachaDetailToggleState.CardIntroduction);
         viewModel.Toggle03 = Tab(GachaDetailToggleState.GachaPercentage);
-        viewModel.NoticePercentage_State = ViewStateUtil.IsVisible(_gacha.GachaPickUpType == (int)GachaPickUpType.None);
-        viewModel.CardIntroductionListScroll.List = [.. _gacha.GachaPickUpCards.Select(card => CardThums.Create(card.CardDetail!, card.CardNum, canReceive: true, () => Introduce(card.CardDetail!.MstCardId)))];
+        viewModel.NoticePercentage_State = ViewStateUtil.IsVisible(args!.GachaData.GachaPickUpType == (int)GachaPickUpType.None);
+        ShowCards();
         Show(args.FirstSelectToggle);
         _ShowPopup(viewModel, args);
-        if (args.FirstShowCardId != 0)
-            Introduce(args.FirstShowCardId);
+    }
 
-        void Introduce(int cardId) => viewModel.CardIntroductionPopup.ActionArgs = new()
-        {
-            MstCardId = cardId,
-            EventId = MasterUtil.GetTable<MstSpecialEffectCards>().FirstOrDefault(row => row.mstCardId == cardId && row.mstGachaId == _gacha.Id)?.eventId ?? 0,
-            AdvProfile = args.AdvProfile,
-            NextSceneData = args.CreateNextSceneData?.Invoke(cardId),
-        };
-
-        RvbToggleViewModel Tab(GachaDetailToggleState tab) => new() { IsOn = tab == args.FirstSelectToggle, OnValueChange = isOn =>
+    private RvbToggleViewModel Tab(GachaDetailToggleState tab) => new()
+    {
+        IsOn = tab == _Linker.FirstSelectToggle,
+        OnValueChange = isOn =>
         {
             if (isOn)
                 Show(tab);
-        } };
+        },
+    };
+
+    private void ShowCards()
+    {
+        var cards = Array.ConvertAll(_Linker.GachaData.GachaPickUpCards, card => new CardIntroductionThumModel { CardDetail = card.CardDetail!, CardNum = card.CardNum });
+        _isList = (CardIntroductionType)_Linker.MstGacha.cardIntroductionType is CardIntroductionType.List;
+        (_ViewModel.CardIntroductionScroll_State, _ViewModel.CardIntroductionListScroll_State) = (ViewStateUtil.IsVisible(!_isList), ViewStateUtil.IsVisible(_isList));
+        _ViewModel.EmptyLabel_State = ViewState.Invisible;
+        if (!_isList)
+        {
+            _ViewModel.CardIntroductionScroll.List = Array.ConvertAll(cards, card =>
+            {
+                var panel = new CardIntroductionPanelViewModel();
+                panel.Introduce(_Linker.Guide.Introduce(card, GachaViewState.GachaDetail), () => _Input.Lock = false, story => _ChangeScene(R.Scenes.Adv, story));
+                return panel;
+            });
+            _ViewModel.CardIntroductionScroll.ScrollPositon = 0;
+            return;
+        }
+        GachaCardList.Show(Define.SortFilter.ContentKeys.GachaIntroductionCardList, cards, _ViewModel.CardIntroductionListScroll, _ViewModel.SortFilterButtonContent,
+            isEmpty => _ViewModel.EmptyLabel_State = isEmpty, Introduce, Introduce);
+        if (Array.Find(cards, card => card.CardDetail.MstCardId == _Linker.FirstShowCardId) is { } first)
+            _Linker.OnShow = () => Introduce(first);
+
+        void Introduce(CardIntroductionThumModel card) =>
+            _ViewModel.CardIntroductionPopup.ActionArgs = _Linker.Guide.Introduce(card, GachaViewState.GachaDetailIntroduction);
     }
 
     /// <summary>A page that isn't looked at is closed.</summary>
     private void Show(GachaDetailToggleState tab)
     {
-        _ViewModel.IntroductionWebView = new() { Url = tab is GachaDetailToggleState.GachaIntroduction ? _gacha.GachaIntroductionUrl : null, IsApiUrl = true };
-        _ViewModel.PercentageWebView = new() { Url = tab is GachaDetailToggleState.GachaPercentage ? _gacha.GachaPercentageUrl : null, IsApiUrl = true };
+        _ViewModel.IntroductionWebView = new() { Url = tab is GachaDetailToggleState.GachaIntroduction ? _Linker.GachaData.GachaIntroductionUrl : null, IsApiUrl = true };
+        _ViewModel.PercentageWebView = new() { Url = tab is GachaDetailToggleState.GachaPercentage ? _Linker.GachaData.GachaPercentageUrl : null, IsApiUrl = true };
         _ViewModel.IntroductionWebView_State = ViewStateUtil.IsVisible(tab is GachaDetailToggleState.GachaIntroduction);
         _ViewModel.CardIntroduction_State = ViewStateUtil.IsVisible(tab is GachaDetailToggleState.CardIntroduction);
         _ViewModel.PercentageWebView_State = ViewStateUtil.IsVisible(tab is GachaDetailToggleState.GachaPercentage);
-    }
-}
-
-/// <summary>Cards in the lists of a gacha.</summary>
-internal static class CardThums
-{
-    public static CardThumWithNumViewModel Create(CardDetail card, int owned, bool canReceive, TapAction onTap)
-    {
-        var panel = new CardThumWithNumViewModel
-        {
-            CardNum = $"{owned}",
-            CardNumContent_ViewState = ViewStateUtil.IsVisible(owned > 0),
-            CardNotHasContent_ViewState = ViewStateUtil.IsVisible(owned == 0),
-            Grayout_ViewState = ViewStateUtil.IsVisible(!canReceive),
-        };
-        panel.ThumSquareM.SetCard(card, new() { ShowSpEffect = true, IllustSetting = false });
-        panel.ThumSquareM.ThumRoot = onTap;
-        return panel;
+        _ViewModel.SortFilterButtonContent_State = ViewStateUtil.IsVisible(tab is GachaDetailToggleState.CardIntroduction && _isList);
+        _ViewModel.NoticeStatusMax_State = ViewStateUtil.IsVisible(tab is GachaDetailToggleState.CardIntroduction && !_isList);
     }
 }

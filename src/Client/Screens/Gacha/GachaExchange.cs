@@ -9,13 +9,20 @@ public sealed class GachaUpperLimitExecPopupRootLinker
 {
     public GachaInfoData GachaData = new();
     public MstGachas MstGacha = null!;
+
+    /// <summary>The card that is introduced at once; 0 for none.</summary>
+    public int FirstShowCardId;
+
+    public GachaCardGuide Guide = null!;
 }
 
 public sealed class GachaUpperLimitExecPopupRootViewModel : ViewModelBase
 {
     public GachaUpperLimitExecPopupController GachaUpperLimitExecPopup = new();
+    public GachaPickupSelectPopupController GachaPickupSelectPopup = new();
     public GachaPickupCardListPopupController GachaPickupCardListPopup = new();
-    public TimeLimitOverPopupController TimeLimitOverPopupContent = new();
+    public CardIntroductionPopupController CardIntroductionPopup = new();
+    public TimeLimitOverPopupController NothingLeftPopup = new(), TimeLimitOverPopupContent = new();
 }
 
 /// <summary>Exchanges points for a card: the player chooses one, unless there is only one, and confirms.</summary>
@@ -24,53 +31,41 @@ public sealed class GachaUpperLimitExecPopupRootController : Controller<GachaUpp
     protected override void _Action(GachaUpperLimitExecPopupRootViewModel viewModel, GachaUpperLimitExecPopupRootLinker? args)
     {
         var (points, name) = (args!.GachaData.UpperLimitData!, (UpperLimitGachaNameType)args.MstGacha.upperLimitType);
-        if (points.TargetCards is [var only])
-            Confirm(only);
+        var cards = points.TargetCards;
+        if (!Array.Exists(cards, card => card.CanReceive))
+            viewModel.NothingLeftPopup.ActionArgs = new();
+        else if (cards is [var only])
+            Confirm(only.CardDetail!.MstCardId);
+        else if ((CardIntroductionType)args.MstGacha.cardIntroductionType is CardIntroductionType.Panel && cards.Length <= GachaPickupSelectPopupController.Places)
+            viewModel.GachaPickupSelectPopup.ActionArgs = new() { UpperLimitGachaNameType = name, Data = points, ShowGachaUpperLimitExecPopupEvent = Confirm };
         else
-            viewModel.GachaPickupCardListPopup.ActionArgs = new() { UpperLimitGachaNameType = name, TargetCards = points.TargetCards, SelectCard = Confirm };
+            ShowList();
 
-        void Confirm(GachaUpperLimitCard card) => viewModel.GachaUpperLimitExecPopup.ActionArgs = new()
+        void ShowList()
+        {
+            var list = new GachaPickupCardListPopupLinkerModel { UpperLimitGachaNameType = name, TargetCards = cards, SelectCard = Confirm, SelectCardLongTap = Introduce };
+            if (Array.Exists(cards, card => card.CardDetail!.MstCardId == args.FirstShowCardId))
+                list.OnShow = () => Introduce(args.FirstShowCardId);
+            viewModel.GachaPickupCardListPopup.ActionArgs = list;
+        }
+
+        void Introduce(int cardId)
+        {
+            var card = Array.Find(cards, card => card.CardDetail!.MstCardId == cardId)!;
+            viewModel.CardIntroductionPopup.ActionArgs = args.Guide.Introduce(new() { CardDetail = card.CardDetail!, CardNum = card.CardNum }, GachaViewState.GachaUpperLimitIntroduction);
+        }
+
+        void Confirm(int cardId) => viewModel.GachaUpperLimitExecPopup.ActionArgs = new()
         {
             UpperLimitGachaNameType = name,
             MstGachaId = args.GachaData.Id,
             UpperLimitData = points,
-            CardData = card,
+            CardData = Array.Find(cards, card => card.CardDetail!.MstCardId == cardId)!,
             ShowGachaTimeLimitOverPopupEvent = () => viewModel.TimeLimitOverPopupContent.ActionArgs = new()
             {
                 OnComplete = _ => _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.Gacha }),
             },
         };
-    }
-}
-
-public sealed class GachaPickupCardListPopupLinkerModel : PopupLinkerModelBase
-{
-    public UpperLimitGachaNameType UpperLimitGachaNameType;
-    public GachaUpperLimitCard[] TargetCards = [];
-    public Action<GachaUpperLimitCard>? SelectCard;
-}
-
-public sealed class GachaPickupCardListPopupViewModel : PopupViewModelBase
-{
-    public string TitleLabel = "";
-    public RvbScrollViewModel<CardThumWithNumViewModel> CardListScroll = new();
-}
-
-/// <summary>The cards that points can be exchanged for.</summary>
-public sealed class GachaPickupCardListPopupController : PopupControllerBase<GachaPickupCardListPopupViewModel, GachaPickupCardListPopupLinkerModel>
-{
-    protected override void _Action(GachaPickupCardListPopupViewModel viewModel, GachaPickupCardListPopupLinkerModel? args)
-    {
-        viewModel.TitleLabel = LocalizeUtil.GetUILocalizeText(args!.UpperLimitGachaNameType is UpperLimitGachaNameType.Common
-            ? "[@#ガチャ_ピックアップカード選択PUリスト型_タイトル-汎用]"
-            : "[@#ガチャ_ピックアップカード選択PUリスト型_タイトル]");
-        viewModel.CardListScroll.List = [.. args.TargetCards.Select(card => CardThums.Create(card.CardDetail!, card.CardNum, card.CanReceive, () =>
-        {
-            _Input.Lock = false;
-            if (card.CanReceive)
-                args.SelectCard!(card);
-        }))];
-        _ShowPopup(viewModel, args);
     }
 }
 
@@ -89,6 +84,7 @@ public sealed class GachaUpperLimitExecPopupViewModel : PopupViewModelBase
     public CardViewModelBase Card = new();
     public ViewState ExecInfo_State, OkButton_State;
     public TapAction? OkButton, CancelButton;
+    public SoundViewModel ExecVoice = new();
 
     public enum PopupState { None = 0 }
 }
@@ -108,25 +104,26 @@ public sealed class GachaUpperLimitExecPopupController : PopupControllerBase<Gac
         CardThumbnailUtil.SetData(viewModel.Card, new() { MstCardId = card.id }, 0, showSpEffect: false);
         viewModel.CardNameLabel = $"{card.nickname}\n{card.characterName}";
         viewModel.NumLabel = LocalizeUtil.GetUILocalizeText(CARD_HAVE_NUM_KET, $"{args.CardData.CardNum}");
-        (viewModel.NeedNum, viewModel.HaveNum, viewModel.ExecNum) = ($"{points.RequirePoint}", $"{points.CurrentPoint}", $"{points.RemainCount}");
+        (viewModel.NeedNum, viewModel.HaveNum, viewModel.ExecNum) = ($"{points.RequirePoint}", points.CurrentPoint < points.RequirePoint ? Util.String.GetColorText($"{points.CurrentPoint}", ColorPalette.Red) : $"{points.CurrentPoint}", $"{points.RemainCount}");
         viewModel.ExecInfo_State = ViewStateUtil.IsVisible(points.RemainCount != NO_LIMIT_EXCHANGE_COUNT);
         viewModel.OkButton_State = points.CurrentPoint < points.RequirePoint || !args.CardData.CanReceive ? ViewState.Disable : ViewState.Normal;
-        viewModel.OkButton = () => Exchange(args, card.id);
+        viewModel.OkButton = () => Exchange(viewModel, args, card.id);
         viewModel.CancelButton = () => _ClosePopup(viewModel, GachaUpperLimitExecPopupViewModel.PopupState.None);
         _ShowPopup(viewModel, args);
     }
 
-    private void Exchange(GachaUpperLimitExecPopupLinker linker, int cardId) =>
+    private void Exchange(GachaUpperLimitExecPopupViewModel viewModel, GachaUpperLimitExecPopupLinker linker, int cardId) =>
         _Api(new GachaUpperlimitExecPost().Body(new() { MstGachaId = linker.MstGachaId, MstCardId = cardId }), (answer, _) =>
         {
             HeaderInfo.SetData(answer.HeaderData);
-            _ChangeScene(R.Scenes.GachaMotion, new GachaMotionLinker
+            var simulator = new GachaMotionSimulator(answer.GachaResults);
+            (viewModel.ExecVoice, _Timer) = GachaCall.Start(simulator.OpenVoiceCharaId, () => _ChangeScene(R.Scenes.GachaMotion, new GachaMotionLinker
             {
                 GachaResults = answer.GachaResults,
                 ResultData = new() { GachaResults = answer.GachaResults, UpperLimitData = answer.UpperLimitData },
-                Simulator = new(answer.GachaResults),
+                Simulator = simulator,
                 MstGachaId = linker.MstGachaId,
-            });
+            }));
         }, error =>
         {
             _Input.Lock = false;

@@ -1,5 +1,7 @@
 using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
+using Kpi;
 
 namespace Clubroom.Client.Screens.Gacha;
 
@@ -22,7 +24,7 @@ public sealed class GachaExecPopupRootViewModel : ViewModelBase
 {
     public GachaExecPopupController GachaExecPopupContent = new();
     public TimeLimitOverPopupController TimeLimitOverPopupContent = new();
-    public DefaultCancelOkPopupController GachaLimitPointCautionPopupContent = new();
+    public GachaLimitPointCautionPopupController GachaLimitPointCautionPopupContent = new();
 }
 
 /// <summary>The question before a draw, with what may come of it.</summary>
@@ -37,11 +39,9 @@ public sealed class GachaExecPopupRootController : Controller<GachaExecPopupRoot
         },
         ShowCautionPopupEvent = onOk => viewModel.GachaLimitPointCautionPopupContent.ActionArgs = new()
         {
-            OnComplete = answer =>
-            {
-                if (answer == (int)DefaultCancelOkPopupViewModel.PopupState.Ok)
-                    onOk();
-            },
+            Data = args!.UpperLimitData!,
+            OnClickOkButton = onOk,
+            OnComplete = answer => _Input.Lock = answer == (int)GachaLimitPointCautionPopupViewModel.PopupState.InputLock,
         },
         OnComplete = answer => _Input.Lock = answer == (int)GachaExecPopupViewModel.PopupState.InputLock,
     };
@@ -88,7 +88,6 @@ public sealed class GachaExecPopupController : PopupControllerBase<GachaExecPopu
     private const string TICKET_TEXT_KEY = "[@#ガチャ_最終確認PU_説明文（チケット）]";
     private const string LIMIT_POINT_CAN_GET_TEXT_KEY = "[@#ガチャ_最終確認PU_獲得可能pt残値]";
     private const string LIMIT_POINT_NOTICE_TEXT_KEY = "[@#ガチャ_最終確認PU_注意文：獲得ガチャpt]";
-    private const int GachaExecVoice = 86;
 
     private GachaExecPopupViewModel _ViewModel = null!;
     private GachaExecPopupLinker _Linker = null!;
@@ -188,7 +187,8 @@ public sealed class GachaExecPopupController : PopupControllerBase<GachaExecPopu
             done => Exec(drawn =>
             {
                 (results, simulator) = (drawn, new(drawn));
-                Call(simulator.OpenVoiceCharaId, done);
+                TellOfSteps(drawn);
+                (_ViewModel.ExecVoice, _Timer) = GachaCall.Start(simulator.OpenVoiceCharaId, done);
             }),
         ], () => Show(new()
         {
@@ -197,6 +197,13 @@ public sealed class GachaExecPopupController : PopupControllerBase<GachaExecPopu
             MstGachaId = Draw.MstGacha.id,
             MstGachaDetailId = Button.id,
         }));
+    }
+
+    /// <summary>The second copy of a card takes it a step beyond its limit, unless it has become memory pieces.</summary>
+    private static void TellOfSteps(GachaResultData[] drawn)
+    {
+        foreach (var card in drawn.Where(card => card is { OverLimitNum: > 0, OverLimitItem: not { ItemNum: > 0 } }))
+            KpiEvents.Send("card_overlimit", () => new CardOverlimit { card_id = card.CardDetail!.MstCardId, overlimit_num = card.OverLimitNum, overlimit_resource = 1 });
     }
 
     private void Exec(Action<GachaResultData[]> onDrawn)
@@ -225,18 +232,6 @@ public sealed class GachaExecPopupController : PopupControllerBase<GachaExecPopu
             RvbExceptionManager.ThrowException(error);
     }
 
-    /// <summary>A voice that can't be heard keeps nobody waiting.</summary>
-    private void Call(int characterId, Action done)
-    {
-        if (characterId == 0)
-        {
-            done();
-            return;
-        }
-        _ViewModel.ExecVoice = new() { Type = SoundManager.Types.Voice, LoadPath = Rpath.Voice(characterId, GachaExecVoice), MstCharaId = characterId };
-        _Timer = new(1.5f, _ => done());
-    }
-
     private void Show(GachaMotionLinker draw)
     {
         if (!IsInPresentation)
@@ -247,4 +242,46 @@ public sealed class GachaExecPopupController : PopupControllerBase<GachaExecPopu
         Draw.ReplayGachaMotion?.Invoke(draw);
         _ClosePopup(_ViewModel, GachaExecPopupViewModel.PopupState.InputLock);
     }
+}
+
+public sealed class GachaLimitPointCautionPopupLinker : PopupLinkerModelBase
+{
+    public GachaUpperLimitData Data = new();
+    public Action? OnClickOkButton;
+}
+
+public sealed class GachaLimitPointCautionPopupViewModel : PopupViewModelBase
+{
+    public string MaxGetPointNum = "", CurrentGetPointNum = "";
+    public TapAction? OkButton, CancelButton;
+
+    public enum PopupState { None = 0, InputLock = 1 }
+}
+
+/// <summary>Asks before a draw that earns more points than can be had.</summary>
+public sealed class GachaLimitPointCautionPopupController : PopupControllerBase<GachaLimitPointCautionPopupViewModel, GachaLimitPointCautionPopupLinker>
+{
+    protected override void _Action(GachaLimitPointCautionPopupViewModel viewModel, GachaLimitPointCautionPopupLinker? args)
+    {
+        (viewModel.MaxGetPointNum, viewModel.CurrentGetPointNum) = ($"{args!.Data.MaxPoint}", $"{args.Data.TotalGetPoint}");
+        viewModel.OkButton = () =>
+        {
+            args.OnClickOkButton!();
+            _ClosePopup(viewModel, GachaLimitPointCautionPopupViewModel.PopupState.InputLock);
+        };
+        viewModel.CancelButton = () => _ClosePopup(viewModel, GachaLimitPointCautionPopupViewModel.PopupState.None);
+        _ShowPopup(viewModel, args);
+    }
+}
+
+/// <summary>A student calls as a draw begins. A voice that can't be heard keeps nobody waiting.</summary>
+internal static class GachaCall
+{
+    private const int GachaExecVoice = 86;
+    private const float Length = 1.5f;
+
+    /// <param name="characterId">0 if nobody calls.</param>
+    public static (SoundViewModel Voice, TimerModel Wait) Start(int characterId, Action onDone) => characterId == 0
+        ? (new(), new(0, _ => onDone()))
+        : (new() { Type = SoundManager.Types.Voice, LoadPath = Rpath.Voice(characterId, GachaExecVoice), MstCharaId = characterId }, new(Length, _ => onDone()));
 }

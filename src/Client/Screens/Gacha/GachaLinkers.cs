@@ -3,13 +3,25 @@ using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Gacha;
 
+/// <summary>What opens over the list of gachas.</summary>
+public enum GachaViewState
+{
+    Top = 0,
+    GachaDetail = 1,
+    GachaDetailIntroduction = 2,
+    GachaUpperLimitIntroduction = 3,
+}
+
 /// <summary>What the gacha list is opened with.</summary>
 public sealed class GachaLinker : MainContentLinkerBase
 {
     /// <summary>The gacha whose banner is chosen first; the first of the list if it is none of them.</summary>
     public int FirstSelectGachaId;
 
-    /// <summary>A card of that gacha whose introduction opens at once: for players who come back from its story; 0 for none.</summary>
+    /// <summary>Where players go on who come back from a card's story.</summary>
+    public GachaViewState FirstShowGachaView;
+
+    /// <summary>The card of that gacha whose introduction opens there; 0 for none.</summary>
     public int FirstShowCardId;
 
     /// <summary>Where the way back leads, and with what.</summary>

@@ -20,6 +20,8 @@ public sealed class GachaViewModel : MainContentViewModelBase
     public GachaDetailPopupController GachaDetailPopupContent = new();
     public GachaUpperLimitExecPopupRootController GachaUpperLimitExecPopupRoot = new();
     public DefaultPopupContoroller GachaRecoveryErrorPopup = new();
+    public TimeLimitOverPopupController GachaTimeOverPopupContent = new(), NoGachaPopup = new();
+    public ViewState GachaContent_State;
     public ToastContentController ToastContent = new();
 
     public TutorialContentController TutorialContent = new();
@@ -59,6 +61,7 @@ public sealed partial class GachaController : MainContentControllerBase<GachaVie
         });
         PrepareTutorial();
         viewModel.ButtonGachaHistory = () => viewModel.GachaHistoryPopupContent.ActionArgs = new();
+        viewModel.GachaContent_State = ViewStateUtil.IsVisible(linker.Offers.GachaDatas.Length > 0);
         if (linker.Offers.GachaDatas.Length > 0)
         {
             viewModel.GachaBannerDrumroll.ActionArgs = new()
@@ -96,8 +99,6 @@ public sealed partial class GachaController : MainContentControllerBase<GachaVie
     private void Arrive()
     {
         var offers = _Linker.Offers;
-        if (offers.IsGachaRecoveryError)
-            _ViewModel.GachaRecoveryErrorPopup.ActionArgs = new() { BodyLabel = LocalizeUtil.GetUILocalizeText(GACHA_RECOVERY_SP_TEXT) };
         if (offers.AchievementIds.Length > 0)
         {
             SocialPlatformManager.CompleteAchievements(offers.AchievementIds, completed =>
@@ -105,9 +106,23 @@ public sealed partial class GachaController : MainContentControllerBase<GachaVie
         }
         _ViewModel.TutorialContent.SetTutorialNext();
         _ViewModel.ToastContent.ActionArgs = new() { Infos = offers.ToastInfo };
-        if (_Linker.FirstShowCardId != 0 && Array.Find(offers.GachaDatas, gacha => gacha.Id == _Linker.FirstSelectGachaId) is { } known)
-            OpenDetails(known, _Linker.FirstShowCardId);
-        _Linker.FirstShowCardId = 0;
+        ShowFirst(_Linker.FirstShowGachaView, _Linker.FirstShowCardId);
+        (_Linker.FirstShowGachaView, _Linker.FirstShowCardId) = (GachaViewState.Top, 0);
+    }
+
+    /// <summary>Players who come back from a story find the gacha open as they left it, unless it has ended.</summary>
+    private void ShowFirst(GachaViewState view, int cardId)
+    {
+        if (CurrentSelectGacha is not { } gacha)
+            _ViewModel.NoGachaPopup.ActionArgs = new() { OnComplete = _ => GoBack() };
+        else if (view is not GachaViewState.Top && gacha.Id != _Linker.FirstSelectGachaId)
+            _ViewModel.GachaTimeOverPopupContent.ActionArgs = new() { OnComplete = _ => _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)ContentId.Gacha }) };
+        else if (view is GachaViewState.GachaUpperLimitIntroduction)
+            OpenExchange(gacha, cardId);
+        else if (view is not GachaViewState.Top)
+            OpenDetails(gacha, cardId);
+        else if (_Linker.Offers.IsGachaRecoveryError)
+            _ViewModel.GachaRecoveryErrorPopup.ActionArgs = new() { BodyLabel = LocalizeUtil.GetUILocalizeText(GACHA_RECOVERY_SP_TEXT) };
     }
 
     private void ShowAgain()
@@ -136,21 +151,27 @@ public sealed partial class GachaController : MainContentControllerBase<GachaVie
                 UpperLimitData = gacha.UpperLimitData,
                 OnNotesShopPopupCompleted = ShowAgain,
             },
-            OpenUpperLimitGachaExecPopupEvent = () => _ViewModel.GachaUpperLimitExecPopupRoot.ActionArgs = new() { GachaData = gacha, MstGacha = mst },
+            OpenUpperLimitGachaExecPopupEvent = () => OpenExchange(gacha),
             OpenGachaDetailPopupEvent = _Linker.IsTutorial ? ShowTutorialCards : () => OpenDetails(gacha),
         };
     }
 
+    private GachaCardGuide GuideOf(GachaInfoData gacha) => new(gacha.Id, _Linker.Offers.AdvProfile, _Linker);
+
     private void OpenDetails(GachaInfoData gacha, int cardId = 0) => _ViewModel.GachaDetailPopupContent.ActionArgs = new()
     {
         GachaData = gacha,
+        MstGacha = MasterUtil.Get<MstGachas>(gacha.Id),
         FirstShowCardId = cardId,
-        AdvProfile = _Linker.Offers.AdvProfile,
-        CreateNextSceneData = card => new(R.Scenes.Main, new MainLinker
-        {
-            ContentId = (int)ContentId.Gacha,
-            ContentLinker = new GachaLinker { FirstSelectGachaId = gacha.Id, FirstShowCardId = card, BackContent = _Linker.BackContent, BackContentLinker = _Linker.BackContentLinker },
-        }),
+        Guide = GuideOf(gacha),
+    };
+
+    private void OpenExchange(GachaInfoData gacha, int cardId = 0) => _ViewModel.GachaUpperLimitExecPopupRoot.ActionArgs = new()
+    {
+        GachaData = gacha,
+        MstGacha = MasterUtil.Get<MstGachas>(gacha.Id),
+        FirstShowCardId = cardId,
+        Guide = GuideOf(gacha),
     };
 
     /// <summary>Bands take turns in two places, so that one can go while the next comes.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Clubroom.Client.Screens.Missions;
 using Define;
 
 namespace Clubroom.Client.Screens.Home;
@@ -90,7 +91,7 @@ public sealed class MypageContentController : Controller<MypageContentViewModel,
         viewModel.GlobalMainMenuContent.ActionArgs = new() { IsMypage = true, ChangeContent = args.ChangeContent };
         viewModel.BegginerClubGuidBalloon_State = ViewStateUtil.IsVisible(data.IsShowBeginnerGuideToClub && !HeaderInfo.UserStatus.ShowClubStopBadge);
         viewModel.UserBirthdayButton_ViewState = ViewStateUtil.IsVisible(data.IsShowUserBirthdayButton);
-        viewModel.UserBirthdayButton = NotReleased.Show;
+        viewModel.UserBirthdayButton = HearCongratulations;
         ShowStepupMission();
 
         args.ShowMypageBannerContent = ShowBanners;
@@ -100,6 +101,9 @@ public sealed class MypageContentController : Controller<MypageContentViewModel,
         viewModel.VirtualCoinShopButton = NotReleased.Show;
         viewModel.SpecialVirtualCoinShopBadge_State = ViewStateUtil.IsVisible(data.IsSpecialCoinShop);
     }
+
+    private void HearCongratulations() => _Api(new LoginBonusUserPost(), (answer, _) =>
+        _ChangeScene(R.Scenes.LoginBonus, new LoginBonusLinkerModel { UserApiData = answer, LoginBonusIds = [answer.MstLoginBonusId], IntroductionIds = [] }));
 
     private void ShowStudent(MypageMypageDatas data)
     {

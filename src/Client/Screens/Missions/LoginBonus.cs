@@ -2,6 +2,7 @@ using Clubroom.Client.Media;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
+using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Screens.Title;
 using static Define.LoginBonus;
 
@@ -14,6 +15,11 @@ public sealed class LoginBonusViewModel : ViewModelBase
     public AprilFoolLoginBonusController AprilFool = new();
     public HarfAnniversaryLiveLoginBonusController HarfAnniversaryLive = new();
     public SpecialLoginBonusController SpecialLoginBonus = new();
+    public CharacterBirthdayController CharacterBirthday01 = new();
+    public CharacterBirthday2ndController CharacterBirthday02 = new();
+    public CharacterBirthday3rdController CharacterBirthday03 = new();
+    public UserBirthdayController UserBirthday = new();
+    public AnimModel? UserBirthday_Anim;
     public IntroductionController Introduction = new();
     public ViewState NormalLoginBonus_State = ViewState.Invisible, Introduction_State = ViewState.Invisible;
 
@@ -25,7 +31,7 @@ public sealed class LoginBonusViewModel : ViewModelBase
 }
 
 /// <summary>Shows one after another what the player gets for coming today, then what is new, and goes home.</summary>
-public sealed class LoginBonusController : Controller<LoginBonusViewModel, LoginBonusLinkerModel>
+public sealed partial class LoginBonusController : Controller<LoginBonusViewModel, LoginBonusLinkerModel>
 {
     private const string Folder = "Assets/App/Scenes/LoginBonus/AssetBundles/", White = "loginbonus_white_in_out";
 
@@ -67,6 +73,11 @@ public sealed class LoginBonusController : Controller<LoginBonusViewModel, Login
 
     private void ShowBonus(int id, Action next)
     {
+        if (_Linker.IsDebugCharacter || _Linker.IsDebugUser)
+        {
+            TryBirthday(id, next);
+            return;
+        }
         var bonus = MasterUtil.Get<MstLoginBonuses>(id);
         switch ((LoginBonusTypes)bonus.bonusType)
         {
@@ -76,6 +87,12 @@ public sealed class LoginBonusController : Controller<LoginBonusViewModel, Login
                     _ViewModel.NormalLoginBonus_State = ViewState.Normal;
                     Start(_ViewModel.NormalLoginBonus, new NormalLoginBonusLinkerModel { ApiData = answer }, bonus, next);
                 });
+                break;
+            case LoginBonusTypes.CharacterBirthday_1st or LoginBonusTypes.CharacterBirthday_2nd or LoginBonusTypes.CharacterBirthday_3rd:
+                ShowStudentBirthday(bonus, next);
+                break;
+            case LoginBonusTypes.UserBirthday:
+                ShowOwnBirthday(bonus, next);
                 break;
             case LoginBonusTypes.Orlen:
                 ShowCampaign(_ViewModel.Orlen, $"{Folder}Orlen.prefab", bonus, next);

@@ -57,10 +57,19 @@ public class LoginBonusLinkerBase
         });
     }
 
-    /// <summary>Hands over one reward; input is free before and after.</summary>
-    internal void Give(Item reward, Action next) => ShowModal?.Invoke(new()
+    /// <summary>What a bonus gives on one of its days.</summary>
+    internal static Item[] FindRewards(int bonusId, int order) =>
+    [
+        .. MasterUtil.GetTable<MstLoginBonusRewards>().Where(reward => reward.mstLoginBonusId == bonusId && reward.order == order)
+            .Select(reward => Item.Create(reward.itemId, reward.itemType, reward.itemNum)),
+    ];
+
+    internal void Give(Item reward, Action next) => Give([reward], next);
+
+    /// <summary>Hands over rewards; input is free before and after.</summary>
+    internal void Give(Item[] rewards, Action next) => ShowModal?.Invoke(new()
     {
-        ItemList = [reward],
+        ItemList = rewards,
         OnComplete = _ =>
         {
             InputInterfaceBase.InputLock = false;

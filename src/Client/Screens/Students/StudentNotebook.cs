@@ -114,6 +114,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
             SelectIndex = index,
             HeaderBackActionStack = _back,
             ShowHeaderContent = ShowHeader,
+            SetBgmState = _SetBgmState,
             ChangeContentAction = _ChangeContent,
             UpdateHeaderAction = () => _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true },
             OnChangeStudent = student => _roster.UpdateStudent?.Invoke(student),

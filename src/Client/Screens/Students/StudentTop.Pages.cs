@@ -1,3 +1,4 @@
+using Clubroom.Client.Media;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Home;
 
@@ -71,7 +72,7 @@ public sealed partial class StudentTopController
                 _Api(new StudentNotebookmstCharaIdVoiceGet().Path(Student.MstCharaId), (answer, _) => ShowVoices(answer.VoiceList));
                 return;
             case RightContentsType.Memories:
-                _Api(new StudentNotebookmstCharaIdMemoriesGet().Path(Student.MstCharaId), (answer, _) => ShowMemories(answer.MemoryList));
+                _Api(new StudentNotebookmstCharaIdMemoriesGet().Path(Student.MstCharaId), (answer, _) => ShowMemories(answer));
                 return;
         }
         ShowStates();
@@ -113,17 +114,17 @@ public sealed partial class StudentTopController
         ShowStates();
     }
 
-    private void ShowMemories(StudentNotebookMemoryData[] memories)
+    private void ShowMemories(StudentNotebookmstCharaIdMemoriesContents answer)
     {
         _Linker.StudentNotebookmstCharaIdContents.IsNewMemoriesFlag = false;
         ShowNews();
-        _ViewModel.StudentMemoriesScrollContent.List = [.. memories.Select(memory =>
+        _ViewModel.StudentMemoriesScrollContent.List = [.. answer.MemoryList.Select(memory =>
         {
             var panel = new MemoryPanelViewModel(memory);
             panel.MemoryPlayButton = () =>
             {
                 panel.NewIcon_State = ViewState.Invisible;
-                Replay(memory);
+                Replay(memory, answer.MypageCharacterId);
             };
             return panel;
         })];
@@ -142,25 +143,49 @@ public sealed partial class StudentTopController
         _Linker.OnChangeStudent?.Invoke(Student);
     }
 
-    private void Replay(StudentNotebookMemoryData memory)
+    private void Replay(StudentNotebookMemoryData memory, int homeStudent)
     {
         const int bondLevel = 1, birthday = 2;
-        void Unlock() => _Input.Lock = false;
 
         if (memory.Type == bondLevel)
-            Speak(MasterUtil.Get<MstCharacterBondSerifs>(MasterUtil.Get<MstCharacterMemories>(memory.MstMemoryId).memoryId), Unlock);
+            Speak(MasterUtil.Get<MstCharacterBondSerifs>(MasterUtil.Get<MstCharacterMemories>(memory.MstMemoryId).memoryId), () => _Input.Lock = false);
         else if (memory.Type == birthday)
-            Speak(BirthdayLine(), Unlock);
+            ReplayBirthday(MasterUtil.Get<MstLoginBonuses>(memory.MstId), homeStudent);
         else
             NotReleased.Show();
     }
 
-    /// <summary>What the student says on the morning of the birthday.</summary>
-    private MstCharacterBondSerifs BirthdayLine()
+    /// <summary>The party once more, without presents. Nothing leads back out of it but its end.</summary>
+    private void ReplayBirthday(MstLoginBonuses birthday, int homeStudent)
     {
-        const int birthday = 4, voice = 11;
-        var line = MasterUtil.GetFirst<MstLoginBonusSerifs>(serif => serif.mstCharacterId == Student.MstCharaId && serif.loginBonusType == birthday);
-        return new(0, Student.MstCharaId, 0, (int)Define.Character.FaceType.Smile, line.serif, voice);
+        void StayHere()
+        {
+            _Linker.HeaderBackActionStack.Push(StayHere);
+            _Input.Lock = false;
+        }
+
+        var party = new CharacterBirthdayLinkerModel
+        {
+            MstLoginBonus = birthday,
+            IsDirectionOnly = true,
+            ApiData = new() { CharacterId = Student.MstCharaId, MypageCharacterId = homeStudent },
+        };
+        party.OnComplete = () =>
+        {
+            party.ActionEnd!();
+            _Linker.HeaderBackActionStack.Pop();
+            _Linker.ShowHeaderContent?.Invoke(true);
+            _Linker.SetBgmState?.Invoke(SoundModel.States.Play);
+            _Input.Lock = false;
+            ViewMono.RefreshAll();
+        };
+        _Linker.SetBgmState?.Invoke(SoundModel.States.Pause);
+        _Linker.ShowHeaderContent?.Invoke(false);
+        _Linker.HeaderBackActionStack.Push(StayHere);
+        if (birthday.bonusType == (int)Define.LoginBonus.LoginBonusTypes.CharacterBirthday_1st)
+            _ViewModel.CharacterBirthday01.ActionArgs = party;
+        else
+            _ViewModel.CharacterBirthday02.ActionArgs = party;
     }
 
     private void ShowPotentials() => _Api(new StudentNotebookmstCharaIdPotentialGet().Path(Student.MstCharaId), (answer, _) =>

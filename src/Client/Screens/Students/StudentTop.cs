@@ -1,3 +1,4 @@
+using Clubroom.Client.Media;
 using System.Globalization;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Home;
@@ -19,6 +20,7 @@ public sealed class StudentTopLinkerModel
     public int SelectIndex;
     public Stack<Action> HeaderBackActionStack = [];
     public Action<bool>? ShowHeaderContent;
+    public Action<SoundModel.States>? SetBgmState;
     public Action<int, MainContentLinkerBase?, bool>? ChangeContentAction;
 
     /// <summary>Shows in the header what the player owns now.</summary>
@@ -80,6 +82,8 @@ public sealed class StudentTopViewModel : ViewModelBase
     public ToastContentController ToastContent = new();
     public CostumeChangePopupController CostumeChangePopupContent = new();
     public HowToObtainItPopupController HowToObtainItPopupContent = new();
+    public CharacterBirthdayController CharacterBirthday01 = new();
+    public CharacterBirthday2ndController CharacterBirthday02 = new();
 }
 
 /// <summary>A student's own page in the notebook.</summary>
