@@ -22,6 +22,8 @@ namespace Clubroom.Server;
 /// </summary>
 public sealed class LocalServer : IAsyncDisposable
 {
+    private const int KeyLength = 32;
+
     private readonly WebApplication _host;
     private readonly IContentPack _content;
     private readonly CallDesk _desk;
@@ -74,13 +76,16 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>Makes every client log in again at its next call.</summary>
     public void EndSessions() => _desk.Sessions.Clear();
 
-    /// <summary>The key of the server that keeps its players in a folder. Every installation makes up its own at its first start.</summary>
+    /// <summary>
+    /// The key of the server that keeps its players in a folder. Every installation makes up its own at its first start, and
+    /// another one when the file is damaged.
+    /// </summary>
     public static string KeyOf(string dataFolder)
     {
         var file = Path.Combine(dataFolder, "key");
-        if (File.Exists(file) && File.ReadAllText(file) is { Length: > 0 } key)
+        if (File.Exists(file) && File.ReadAllText(file) is { Length: KeyLength } key && Ascii.IsValid(key))
             return key;
-        SafeFile.Write(file, Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32, lowercase: true)));
+        SafeFile.Write(file, Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(KeyLength, lowercase: true)));
         return File.ReadAllText(file);
     }
 

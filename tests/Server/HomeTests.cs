@@ -201,11 +201,11 @@ public sealed class HomeTests : GameTests
     }
 
     [Fact]
-    public async Task Every_line_counts_while_a_mission_wants_ten_and_now_and_then_there_is_a_talk()
+    public async Task Every_line_counts_while_a_mission_wants_them_and_now_and_then_there_is_a_talk()
     {
         var client = await Come(PlayerSeed.Returning);
         var home = await Visit();
-        Assert.Equal((0, 10), (home.MypageAdvId, home.MypageStandCharaData!.SerifPriorities.Length));
+        Assert.Equal((0, 100), (home.MypageAdvId, home.MypageStandCharaData!.SerifPriorities.Length));
         foreach (var line in home.MypageStandCharaData.SerifPriorities)
             await client.Call(new MypageSerifPost().Body(new() { Serifs = [new() { SerifId = line.SerifId, SerifType = line.SerifType }] }));
         home = await Visit();

@@ -20,6 +20,20 @@ public sealed class LocalServerTests : IAsyncLifetime
 
     private Task<LocalServer> Start() => LocalServer.StartAsync(_folder, _content);
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("0123456789abcdef")]
+    [InlineData("0123456789abcdef0123456789abcde\uFFFD")]
+    public void A_damaged_key_is_replaced_for_good(string damaged)
+    {
+        var folder = Directory.CreateTempSubdirectory("clubroom").FullName;
+        File.WriteAllText(Path.Combine(folder, "key"), damaged);
+        var key = LocalServer.KeyOf(folder);
+        Assert.Matches("^[0-9a-f]{32}$", key);
+        Assert.Equal(key, LocalServer.KeyOf(folder));
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Fact]
     public async Task A_stranger_may_only_come_in()
     {

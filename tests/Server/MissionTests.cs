@@ -3,6 +3,7 @@ using Clubroom.Protocol.Masters;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.BeginnerMission;
+using static Define.Story;
 
 namespace Clubroom.Server.Tests;
 
@@ -28,6 +29,15 @@ public sealed class MissionTests : GameTests
         missions = (await client.Call(new MissionGet())).DailyMissionInfo!;
         Assert.Empty(missions.CompletedMissionDataList);
         Assert.All(missions.MissionDataList, mission => Assert.Equal(0, mission.CurrentAchievementNum));
+    }
+
+    [Fact]
+    public async Task An_event_that_is_over_has_no_more_rewards()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        Now = Now.AddYears(1);
+        var refusal = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new MissionReceiveRewardPost().Body(new() { MissionId = 4001, MissionTypeId = 4 })));
+        Assert.Equal((RvbExceptionCode.EVENT_EXPIRED, "WARNING"), (refusal.Error.code, refusal.Error.severity));
     }
 
     [Fact]
@@ -86,5 +96,53 @@ public sealed class MissionTests : GameTests
         Assert.Equal(0, (await client.Call(new BeginnerMissionPost())).MissionDataList[^1].Status);
         await client.Call(new TutorialFinishPost());
         Assert.Equal((int)Status.Received, (await client.Call(new BeginnerMissionPost())).MissionDataList[^1].Status);
+    }
+
+    [Fact]
+    public async Task Whatever_a_mission_asks_for_counts_when_it_is_done()
+    {
+        var client = await Come(PlayerSeed.Plenty, player =>
+        {
+            player.Deeds = [];
+            player.Missions = new();
+        });
+        await client.Call(new MypageGet());
+        var card = (await client.Call(new CardsListGet())).Cards.First(card => card.OverLimit == 0 && card.CurrentCardLevel < card.MaxCardLevel && MasterUtil.Get<MstCards>(card.MstCardId).maxOverLimit > 0).MstCardId;
+        var gift = (await client.Call(new StudentNotebookmstCharaIdBondsItemListGet().Path(2))).BondsUpItems[0];
+        var story = Stored().Stories.Stories.First(story => story is { Type: StoryType.Main, IsRead: false }).Id;
+        (Deed[] Deeds, RequestParameterBase[] Calls)[] plays =
+        [
+            ([Deed.GiveToStudent, Deed.RaiseBond], [new StudentNotebookmstCharaIdBondsPost().Path(2).Body(new() { BondsItem = Item.Create(gift.ItemId, gift.ItemType, 1) })]),
+            ([Deed.FinishPractice, Deed.ReachRankA, Deed.ReachRankS], [new PracticeStartPost().Body(new() { practice_id = 1, deck_id = 1 }), new PracticeResultPost().Body(new() { practice_id = 1 })]),
+            ([Deed.PlayConcert], [new ConcertPlaymstConcertIdPost().Path(1).Body(new() { deck_id = 1 }), new ConcertResultPost()]),
+            ([Deed.TalkAtHome], [new MypageSerifPost().Body(new() { Serifs = [new() { SerifType = 1, SerifId = 1 }] })]),
+            ([Deed.LevelCardUp, Deed.RaiseCardLevel], [new CardsEnhancemstCardIdLevelPost().Path(card).Body(new() { LevelItems = [Item.Create(3, (int)ItemType.CardBuildUp, 5)] })]),
+            ([Deed.RaiseOverLimit], [new CardsEnhancemstCardIdOverLimitPost().Path(card).Body(new())]),
+            ([Deed.ReleaseRecordStep], [new CardsEnhancemstCardIdSkillPost().Path(card).Body(new() { StepTo = 4 })]),
+            ([Deed.SaveFormation, Deed.FormUnisonSkill], [new DeckChangePost().Body(new() { DeckType = 2, DeckNo = 2, MstCardIds = [605, 904, 104, 804, 302] })]),
+            ([Deed.DrawCard], [new GachaFreeExecPost().Body(new() { ButtonId = 11 })]),
+            ([Deed.ReadStory, Deed.ReadMainStory], [new StoryReadPost().Body(new() { StoryType = (int)StoryType.Main, StoryId = story })]),
+            ([Deed.LogIn], [new LoginBonusCheckPost()]),
+        ];
+        Assert.Empty(MasterUtil.GetTable<Mission>().Select(mission => mission.Deed).Except(plays.SelectMany(play => play.Deeds)));
+
+        foreach (var (deeds, calls) in plays)
+        {
+            if (deeds is [Deed.LogIn])
+                Now += TimeSpan.FromDays(1);
+            var before = await Progress();
+            foreach (var call in calls)
+                Assert.Equal(ApiStatus.Ok, ApiJson.Read<ApiBaseModel>(await client.Ask(call))!.status);
+            var after = await Progress();
+            Assert.All(deeds, deed => Assert.True(after[deed] > before[deed], $"{deed} is not counted"));
+        }
+
+        async Task<Dictionary<Deed, int>> Progress()
+        {
+            var lists = await client.Call(new MissionGet());
+            return new[] { lists.DailyMissionInfo!, lists.WeeklyMissionInfo!, lists.NormalMissionInfo!, lists.EventMissionInfo!, lists.CampaignMissionInfo! }.SelectMany(list => list.MissionDataList)
+                .GroupBy(mission => MasterUtil.Get<Mission>(mission.MissionId).Deed)
+                .ToDictionary(group => group.Key, group => group.Sum(mission => mission.CurrentAchievementNum));
+        }
     }
 }

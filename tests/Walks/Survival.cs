@@ -9,12 +9,13 @@ using RvAppBase;
 namespace Clubroom.Walks;
 
 /// <summary>
-/// Kills the game again and again while it saves, and damages a file of its each time. It must always come back to the
-/// home, and know all that it had answered before it died.
+/// Kills the game again and again while the player draws cards, and damages a file of its each time. It must always come
+/// back to the home, with every card that was there before it died, and every card paid for once.
 /// </summary>
 internal static class Survival
 {
     private const string Returned = "returned with ", Answered = "answered ";
+    private const int Gacha = 1, OneCard = 12, Price = 50;
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
 
     /// <summary>Of the packed files those that the way home needs.</summary>
@@ -26,14 +27,16 @@ internal static class Survival
         var random = new Random(seed);
         var data = Directory.CreateTempSubdirectory("clubroom-survival-").FullName;
         LinkContent(Path.Combine(data, "content"));
-        var (failed, known) = (0, 0);
+        var (failed, known, worth) = (0, 0, 0);
         for (var round = 1; round <= rounds; round++)
         {
             var damage = round == 1 ? "nothing" : Damage(data, random);
-            var (returned, last) = PlayAndDie(data, random.Next(1500));
+            var (returned, notes, last) = PlayAndDie(data, random.Next(1500));
+            if (round == 1)
+                worth = notes + returned * Price;
             // The copy of a player's file is one call older.
-            var isFine = returned >= (damage.Contains("players") ? known - 1 : known);
-            Console.WriteLine($"{(isFine ? "passed" : "FAILED")} {round}: {damage} damaged, {known} answered before, {(returned < 0 ? "never came back" : $"came back with {returned}")}");
+            var isFine = returned >= (damage.Contains("players") ? known - 1 : known) && notes + returned * Price == worth;
+            Console.WriteLine($"{(isFine ? "passed" : "FAILED")} {round}: {damage} damaged, {known} cards drawn before, {(returned < 0 ? "never came back" : $"came back with {returned}, paid {(worth - notes) / Price}")}");
             failed += isFine ? 0 : 1;
             known = Math.Max(returned, last);
         }
@@ -42,19 +45,22 @@ internal static class Survival
         return failed;
     }
 
-    /// <summary>Goes home, tells what the player had written last, and writes on until somebody ends the program.</summary>
+    /// <summary>Goes home, tells how many cards the player has drawn and how many notes are left, and draws on until somebody ends the program.</summary>
     public static void Play(string data)
     {
         Log.Written += (level, text, _) => Console.WriteLine($"{level}: {text}");
-        Game.Start(new() { DataFolder = data, Content = SceneDefine.ContentId.Mypage, Newcomers = PlayerSeed.Returning });
+        Game.Start(new() { DataFolder = data, Content = SceneDefine.ContentId.Mypage, Newcomers = PlayerSeed.Plenty });
         Until(() => Sight.Sees("Mypage.ContentRoot"));
-        var written = Ask(new ProfileGet()).WorkHistoryData!.UserComment;
-        var number = int.TryParse(written, CultureInfo.InvariantCulture, out var last) ? last : 0;
-        Console.WriteLine(Returned + number);
+        // Every card earns a point.
+        var cards = Ask(new GachaGet()).GachaDatas.First(gacha => gacha.Id == Gacha).UpperLimitData!.TotalGetPoint;
+        var notes = Ask(new NotesInfoGet());
+        Console.WriteLine($"{Returned}{cards} {notes.FreeVirtualMoneyNum + notes.PaidVirtualMoneyNum}");
         while (true)
         {
-            Ask(new ProfileChangeIntroductionPost().Body(new() { ChangeIntroduction = $"{++number}" }));
-            Console.WriteLine(Answered + number);
+            Ask(new GachaExecPost().Body(new() { ButtonId = OneCard }));
+            Console.WriteLine($"{Answered}{++cards}");
+            Ask(new GachaResultPost().Body(new() { ButtonId = OneCard }));
+            Ask(new GachaFinishPost());
         }
     }
 
@@ -75,13 +81,13 @@ internal static class Survival
         }
     }
 
-    /// <summary>What the game came back with, −1 if it did not, and what it answered last.</summary>
-    private static (int Returned, int Last) PlayAndDie(string data, int milliseconds)
+    /// <summary>The cards and notes that the game came back with, −1 if it did not, and the cards that it answered last.</summary>
+    private static (int Returned, int Notes, int Last) PlayAndDie(string data, int milliseconds)
     {
         var start = WalkRun.OwnProcess(["--play-on", data]);
         start.RedirectStandardOutput = true;
         using var game = Process.Start(start)!;
-        var (returned, last) = (-1, 0);
+        var (returned, notes, last) = (-1, 0, 0);
         var log = new List<string>();
         using var isBack = new ManualResetEventSlim();
         game.OutputDataReceived += (_, line) =>
@@ -90,8 +96,8 @@ internal static class Survival
                 return;
             if (text.StartsWith(Answered))
                 last = int.Parse(text[Answered.Length..], CultureInfo.InvariantCulture);
-            else if (text.StartsWith(Returned))
-                returned = int.Parse(text[Returned.Length..], CultureInfo.InvariantCulture);
+            else if (text.StartsWith(Returned) && Array.ConvertAll(text[Returned.Length..].Split(' '), int.Parse) is [var cards, var left])
+                (returned, notes) = (cards, left);
             else
                 log.Add(text);
             if (returned >= 0)
@@ -104,7 +110,7 @@ internal static class Survival
         game.WaitForExit();
         if (returned < 0)
             log.TakeLast(12).ToList().ForEach(Console.WriteLine);
-        return (returned, last);
+        return (returned, notes, last);
     }
 
     /// <summary>Has one byte, or the end, of a file go wrong.</summary>

@@ -142,8 +142,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
                 return;
             case "clock":
-                var start = DateTimeOffset.Parse($"{string.Join(' ', step.Words)} +9", CultureInfo.InvariantCulture).AddSeconds(-GameClock.RealTime);
-                GameClock.Device = () => start.AddSeconds(GameClock.RealTime);
+                SetClock(string.Join(' ', step.Words));
                 return;
             case "size":
                 var size = Array.ConvertAll(step[0].Split('x'), int.Parse);
@@ -166,6 +165,12 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "open":
                 Open(step[0]);
                 Pass(Frame);
+                break;
+            case "day":
+                ComeOn(step[0], step.Words[1..]);
+                break;
+            case "morning":
+                TakeMorning(step.Words);
                 break;
             case "story":
                 PlayStory(Enum.Parse<Define.Story.StoryType>(step[0], ignoreCase: true), int.Parse(step[1], CultureInfo.InvariantCulture), step.Words[2..]);
@@ -477,8 +482,8 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "maintenance":
                 server.Maintenance = new(DateTime.MinValue, new(2030, 4, 1, 15, 0, 0), step[1], step[2]);
                 break;
-            case "refuses":
-                server.Fault = new() { status = ApiStatus.Error, severity = "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
+            case "refuses" or "warns":
+                server.Fault = new() { status = ApiStatus.Error, severity = step[0] is "warns" ? "WARNING" : "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
                 break;
             case "loses":
                 server.LostFiles = step[1];

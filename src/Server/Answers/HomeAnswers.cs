@@ -46,6 +46,7 @@ internal sealed class HomeAnswers : AnswerFamily
     {
         var player = call.Player;
         player.Home.Visits++;
+        player.NoteIntroductions();
         var ticket = CardOfferAnswers.NextTicket(player, call.Now);
         // A draw that was cut off has been paid for and given; the home shows once what it was.
         var hasDrawLeft = player.Gacha.Open is not null;
@@ -116,15 +117,15 @@ internal sealed class HomeAnswers : AnswerFamily
         if (!ClubTime.IsSameDay(player.Home.SpokenDay, now))
             (player.Home.SpokenDay, player.Home.SpokenLines) = (now, []);
 
-        var lines = HomeScenery.LinesOf(player.Home.CharacterId, now).OrderBy(line => player.Home.SpokenLines.Contains(line.id)).ToArray();
-        var first = Math.Min(LinesAtOnce, lines.Count(line => !player.Home.SpokenLines.Contains(line.id)));
+        var lines = HomeScenery.LinesOf(player.Home.CharacterId, now).ToArray();
+        var (heard, unheard) = (Array.FindAll(lines, line => player.Home.SpokenLines.Contains(line.id)), Array.FindAll(lines, line => !player.Home.SpokenLines.Contains(line.id)));
+        var (first, wanted) = (Math.Min(LinesAtOnce, unheard.Length), player.CountMissing(Deed.TalkAtHome, now));
         return new()
         {
             CharaId = player.Home.CharacterId,
             CostumeId = player.CostumeOf(player.Home.CharacterId),
             Serifs = [.. lines.Select(line => new Serifs { SerifType = (int)Define.Mypage.SerifType.Normal, SerifId = line.id })],
-            SerifPriorities = [.. Enumerable.Repeat(lines, player.CountMissing(Deed.TalkAtHome) + 1).SelectMany(round => round)
-                .Take(Math.Max(first, player.CountMissing(Deed.TalkAtHome)))
+            SerifPriorities = [.. unheard.Concat(Enumerable.Range(0, wanted).SelectMany(_ => lines.Shuffle())).Take(Math.Max(first, wanted))
                 .Select(line => new SerifPriorities { SerifType = (int)Define.Mypage.SerifType.Normal, SerifId = line.id })],
         };
     }

@@ -6,6 +6,9 @@ using MasterModel;
 
 namespace Clubroom.Server.Answers;
 
+/// <summary>The colours of a campaign's labels: its days, and from when to when it is there.</summary>
+internal sealed record BonusColours(int id, string? text, string? background, string? termText, string? termBackground);
+
 /// <summary>What players get for coming back.</summary>
 internal sealed class LoginBonusAnswers : AnswerFamily
 {
@@ -39,6 +42,10 @@ internal sealed class LoginBonusAnswers : AnswerFamily
                 {
                     MstLoginBonusId = bonus,
                     GetRewardOrder = call.Player.LoginBonuses.Taken[bonus].Order,
+                    TextColor = Look(bonus).text ?? "",
+                    TextBgColor = Look(bonus).background ?? "",
+                    TermTextColor = Look(bonus).termText ?? "",
+                    TermBgColor = Look(bonus).termBackground ?? "",
                 }),
             ],
         });
@@ -75,26 +82,23 @@ internal sealed class LoginBonusAnswers : AnswerFamily
         On(new LoginBonusPlayedPost(), (call, played) => call.Player.TakeBirthday(played.mst_login_bonus_id, call.Now, Giving(call)));
     }
 
-    /// <summary>
-    /// Names what is due, which the player is then given on the spot. Once a day it sends what campaigns promise for each login.
-    /// Login bonuses of campaigns and for coming back are sent too while they have no screens.
-    /// </summary>
+    /// <summary>Names what is due, which the player is given when it is shown. Once a day it sends what campaigns promise for each login.</summary>
     private static LoginBonusCheckContents Check(Call call)
     {
         var (player, now) = (call.Player, call.Now);
-        void Send(Item reward, string reason) => player.Send(reward, reason, now);
-
         if (!ClubTime.IsSameDay(player.LoginBonuses.CheckedAt, now))
         {
             player.LoginBonuses.CheckedAt = now;
             player.Do(Deed.LogIn);
             foreach (var campaign in HomeOffers.OpenCampaigns(now).Where(campaign => campaign.itemNum > 0))
-                Send(Item.Create(campaign.itemId, campaign.itemType, campaign.itemNum), campaign.name ?? "");
+                player.Send(Item.Create(campaign.itemId, campaign.itemType, campaign.itemNum), campaign.name ?? "", now);
         }
-        player.TakeCampaigns(now, Send);
-        player.TakeComeback(LoginBonuses.OfType(Comeback)[0], now, Send);
-        return new() { MstLoginBonusIds = player.DueBonuses(now) };
+        player.LoginBonuses.NextIntroductions = player.DueIntroductions(now);
+        return new() { MstLoginBonusIds = player.DueBonuses(now), MstIntroductionId = player.LoginBonuses.NextIntroductions };
     }
+
+    /// <summary>A campaign without colours of its own wears the client's.</summary>
+    private static BonusColours Look(int bonus) => MasterUtil.Find<BonusColours>(bonus) ?? new(bonus, null, null, null, null);
 
     /// <summary>Into the player's hands, or to the present box if they can't hold more.</summary>
     private static Hand Giving(Call call) => (reward, reason) => call.Player.GiveOrSend(reward, reason, call.Now);

@@ -51,7 +51,7 @@ internal static class BeginnerMissions
         return new(Math.Min(player.Deeds.GetValueOrDefault(deed), times), times, player.ReceivedBeginnerMissions.Contains(mission.id));
     }
 
-    /// <summary>How often the missions still want a deed to be done.</summary>
+    /// <summary>How often these missions still want a deed to be done.</summary>
     public static int CountMissing(this Player player, Deed deed) =>
         Math.Max(0, Asked.Values.Where(asked => asked.Deed == deed).Max(asked => asked.Times) - player.Deeds.GetValueOrDefault(deed));
 

@@ -21,6 +21,9 @@ internal sealed class LoginBonusBook
     /// <summary>The introductions that were shown, by the ids of MstEventMovies.</summary>
     public List<int> Introductions = [];
 
+    /// <summary>Those that the player is about to see. Whoever comes home has seen them.</summary>
+    public int[] NextIntroductions = [];
+
     public DateTime LastOf(int bonusId) => Taken.GetValueOrDefault(bonusId)?.At ?? default;
 }
 

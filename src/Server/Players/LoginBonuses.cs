@@ -79,7 +79,7 @@ internal static class LoginBonuses
             player.Take(bonusId, 1, type == OwnBirthday ? "お誕生日おめでとう！" : "お誕生日のおすそわけ", now, hand);
     }
 
-    /// <summary>Takes all that is due at once.</summary>
+    /// <summary>Takes all that is due at once, and has seen what is new.</summary>
     public static void TakeBonuses(this Player player, DateTime now, Hand hand)
     {
         player.TakeDaily(OfType(Daily)[0], now, hand);
@@ -87,6 +87,7 @@ internal static class LoginBonuses
             player.TakeBirthday(bonus, now, hand);
         player.TakeCampaigns(now, hand);
         player.TakeComeback(OfType(Comeback)[0], now, hand);
+        player.LoginBonuses.Introductions = [.. MasterUtil.GetTable<MstEventMovies>().Select(movie => movie.id)];
     }
 
     public static int[] OfType(int type) => [.. MasterUtil.GetTable<MstLoginBonuses>().Where(bonus => bonus.bonusType == type).Select(bonus => bonus.id)];

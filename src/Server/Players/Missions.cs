@@ -88,6 +88,12 @@ internal static class Missions
         return ([.. given], isOverLimit);
     }
 
+    /// <summary>How often missions of any kind still want a deed to be done.</summary>
+    public static int CountMissing(this Player player, Deed deed, DateTime now) => MasterUtil.GetTable<Mission>()
+        .Where(mission => mission.Deed == deed)
+        .Select(mission => player.TallyOf(mission.Kind, now) is { } tally ? mission.target - tally.Count(deed, player.Deeds) : 0)
+        .Append(player.CountMissing(deed)).Max();
+
     private static Tally? TallyOf(this Player player, MissionKind kind, DateTime now) => kind switch
     {
         MissionKind.Daily => player.Missions.Daily,

@@ -100,7 +100,18 @@ internal static class ReturningPlayer
             card.OverLimit = rarity == (int)RarityType.SR ? 1 + card.MstCardId % 3 : 0;
             card.SkillStep = card.MstCardId % 4;
         }
+        foreach (var card in player.Cards.Where(card => card.Mst.rarity == (int)RarityType.SR).DistinctBy(card => card.Mst.mstCharacterId))
+            FillRecord(card);
         player.FavoriteCardId = player.Cards[^1].MstCardId;
+    }
+
+    /// <summary>A student's favourite: its record is full, and of the second one some notes are too.</summary>
+    private static void FillRecord(OwnedCard card)
+    {
+        const int level = 60;
+        (card.Exp, card.OverLimit) = (CardGrowth.ExpAt(level, card.Mst.rarity), card.Mst.maxOverLimit);
+        card.SkillStep = CardRecord.NotesOf(card.Mst, isExtra: false)[^1].Step;
+        card.SkillStepEx = CardRecord.NotesOf(card.Mst, isExtra: true)[^1].Step - card.Mst.mstCharacterId % 3;
     }
 
     /// <summary>Those that students have had since the player came.</summary>

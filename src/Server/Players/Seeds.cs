@@ -47,6 +47,7 @@ internal static class Seeds
         var recorded = player.Cards.First(card => card.Mst.rarity == (int)RarityType.SR);
         recorded.Exp = CardGrowth.ExpAt(DEFAULT_MAX_LEVEL, (int)RarityType.SR);
         recorded.SkillStep = MasterUtil.GetTable<MstCardEnhanceSkillAssets>().Count(note => note.recordType == recorded.Mst.recordType) - 1;
+        recorded.SkillStepEx = 0;
 
         foreach (var (kind, items) in ReturningPlayer.Stock())
         {
@@ -56,6 +57,7 @@ internal static class Seeds
         player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 5_000_000), now);
         player.Give(Item.Create(1, (int)ItemType.CardExchangeTicket, 2), now);
         (player.Gacha.Points[2], player.Gacha.Points[101]) = (230, 595);
+        player.FreeNotes = 99_999;
     }
 
     private static void SendHome(Player player, DateTime now)

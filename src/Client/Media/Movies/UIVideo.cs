@@ -32,7 +32,7 @@ public sealed class UIVideo : Component
         }
     }
 
-    private MoviePlayer Player => Owner.Get<MoviePlayer>() ?? AddPlayer();
+    private MoviePlayer Player => Owner.Get<MoviePlayer>() ?? (MoviePlayer)Owner.Add(new MoviePlayer { PlaysByItself = false });
 
     private RawImage Image => Owner.GetOrAdd<RawImage>();
 
@@ -99,12 +99,5 @@ public sealed class UIVideo : Component
         _State = model.State = MovieModel.States.Pause;
         model.OnComplete?.Invoke();
         ViewMono.RefreshAll();
-    }
-
-    private MoviePlayer AddPlayer()
-    {
-        var player = Owner.Add<MoviePlayer>();
-        player.PlaysByItself = false;
-        return player;
     }
 }

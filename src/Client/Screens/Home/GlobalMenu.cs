@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Settings;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title;
@@ -157,7 +158,7 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
     private void SetContentButtons()
     {
         _ViewModel.MypageButton = Open(ContentId.Mypage);
-        _ViewModel.MissionButton = Open(ContentId.Mission);
+        _ViewModel.MissionButton = Open(ContentId.Mission, new MissionLinkerModel { BackAction = _Linker.Content.MissionBackButtonAction ?? GoBack });
         _ViewModel.ProfileButton = Open(ContentId.Profile);
         _ViewModel.RosterButton = Open(ContentId.StudentNoteBook);
         _ViewModel.ItemListButton = Open(ContentId.ItemList);
@@ -187,11 +188,14 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
         _ChangeScene(R.Scenes.Title);
     }
 
-    private TapAction Open(ContentId content) => () =>
+    private TapAction Open(ContentId content, MainContentLinkerBase? linker = null) => () =>
     {
-        _Linker.Content.ChangeContent?.Invoke((int)content, null, true);
+        _Linker.Content.ChangeContent?.Invoke((int)content, linker, true);
         Hide(null);
     };
+
+    /// <summary>To the content from which the menu was opened.</summary>
+    private void GoBack() => _Linker.Content.ChangeContent?.Invoke((int)_Linker.Content.SceneId, null, true);
 
     private void OpenPresents()
     {

@@ -73,7 +73,6 @@ public sealed partial class MypageController
         _Input.Lock = true;
         CheckLoginBonus(() =>
         {
-            Util.Date.CheckLoginBonus();
             next();
             // The end of the tutorial has opened more of the game: the home begins anew with all of it.
             _OSEvent.AndroidBackKey.ClearScene();

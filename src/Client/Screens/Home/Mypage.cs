@@ -3,6 +3,7 @@ using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Gacha;
+using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
@@ -124,8 +125,12 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
     private void CheckLoginBonus(Action next) => _Api(new LoginBonusCheckPost(), (answer, server) =>
     {
         Util.Date.SaveServerTime(server.serverTime);
+        Util.Date.CheckLoginBonus();
         _ForceCheckLoginBonus = false;
-        next();
+        if (answer is { MstLoginBonusIds: [_, ..] } or { MstIntroductionId: [_, ..] })
+            _ChangeScene(R.Scenes.LoginBonus, new LoginBonusLinkerModel { LoginBonusIds = answer.MstLoginBonusIds, IntroductionIds = answer.MstIntroductionId });
+        else
+            next();
     });
 
     private void RecoverPayments(Action next) => PaymentManager.ExecZkRecovery(Caller, answer =>

@@ -11,6 +11,8 @@ namespace Clubroom.Client.Screens.Missions;
 public sealed class LoginBonusViewModel : ViewModelBase
 {
     public NormalLoginBonusController NormalLoginBonus = new();
+    public CampaignLoginBonusController CampaignLoginBonus = new();
+    public ComebackLoginBonusController ComebackLoginBonus = new();
     public OrlenLoginBonusController Orlen = new();
     public AprilFoolLoginBonusController AprilFool = new();
     public HarfAnniversaryLiveLoginBonusController HarfAnniversaryLive = new();
@@ -21,7 +23,7 @@ public sealed class LoginBonusViewModel : ViewModelBase
     public UserBirthdayController UserBirthday = new();
     public AnimModel? UserBirthday_Anim;
     public IntroductionController Introduction = new();
-    public ViewState NormalLoginBonus_State = ViewState.Invisible, Introduction_State = ViewState.Invisible;
+    public ViewState NormalLoginBonus_State = ViewState.Invisible, CampaignLoginBonus_State = ViewState.Invisible, Introduction_State = ViewState.Invisible;
 
     public Asset? BackgroundImage;
     public ItemReceiveModalController ItemReceiveModal = new();
@@ -88,6 +90,17 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
                     Start(_ViewModel.NormalLoginBonus, new NormalLoginBonusLinkerModel { ApiData = answer }, bonus, next);
                 });
                 break;
+            case LoginBonusTypes.Campaign or LoginBonusTypes.CampaignNonCharacter:
+                _ViewModel.CampaignLoginBonus_State = ViewState.Normal;
+                ShowCampaign(_ViewModel.CampaignLoginBonus, null, bonus, next);
+                break;
+            case LoginBonusTypes.Comeback:
+                _Api(new LoginBonusComebackPost(), (answer, _) =>
+                {
+                    _ViewModel.ComebackLoginBonus.LoadPath = $"{Folder}ComebackLoginBonus.prefab";
+                    Start(_ViewModel.ComebackLoginBonus, new ComebackLoginBonusLinkerModel { ApiData = answer }, bonus, next);
+                });
+                break;
             case LoginBonusTypes.CharacterBirthday_1st or LoginBonusTypes.CharacterBirthday_2nd or LoginBonusTypes.CharacterBirthday_3rd:
                 ShowStudentBirthday(bonus, next);
                 break;
@@ -114,7 +127,8 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
     }
 
     /// <summary>All campaigns are asked for at once. One that has ended meanwhile is passed over.</summary>
-    private void ShowCampaign<T, TLinker>(Controller<T, TLinker> screen, string layout, MstLoginBonuses bonus, Action next)
+    /// <param name="layout">What the screen is loaded from; null if it is part of the scene.</param>
+    private void ShowCampaign<T, TLinker>(Controller<T, TLinker> screen, string? layout, MstLoginBonuses bonus, Action next)
         where T : ViewModelBase where TLinker : CampaignBonusLinkerBase, new()
     {
         if (_campaigns is null)
@@ -132,7 +146,8 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
             next();
             return;
         }
-        screen.LoadPath = layout;
+        if (layout is not null)
+            screen.LoadPath = layout;
         Start(screen, new TLinker { ApiData = today }, bonus, next);
     }
 
@@ -166,7 +181,7 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
             _ViewModel.WhiteAnim = new AnimModel().Add(White).OnComplete(() =>
             {
                 linker.ActionEnd?.Invoke();
-                _ViewModel.NormalLoginBonus_State = _ViewModel.Introduction_State = ViewState.Invisible;
+                _ViewModel.NormalLoginBonus_State = _ViewModel.CampaignLoginBonus_State = _ViewModel.Introduction_State = ViewState.Invisible;
                 next();
             });
         };

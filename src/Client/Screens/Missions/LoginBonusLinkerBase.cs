@@ -1,3 +1,4 @@
+using System.Globalization;
 using Clubroom.Client.Media;
 using Clubroom.Client.Screens.Profile;
 
@@ -89,4 +90,10 @@ public class CampaignBonusLinkerBase : LoginBonusLinkerBase
         var reward = MasterUtil.GetFirst<MstLoginBonusRewards>(mst => mst.mstLoginBonusId == ApiData.MstLoginBonusId);
         return Item.Create(reward.itemId, reward.itemType, reward.itemNum);
     }
+
+    /// <summary>From when to when the bonus is there.</summary>
+    internal string WriteTerm() =>
+        LocalizeUtil.GetUILocalizeText("[@#期間限定ログインボーナス_ログインボーナス基本画面_開催期間]", Write(MstLoginBonus!.startAt), Write(MstLoginBonus.endAt));
+
+    private static string Write(string? date) => Util.Date.Read(date).ToString("yyyy/MM/dd HH:mm", CultureInfo.InvariantCulture);
 }

@@ -18,7 +18,7 @@ public sealed class LoginBonusPanelViewModel : ViewModelBase
     [Optional]
     public string CountLabel = "", ToneLabel = "", TodayLabel = "";
 
-    /// <summary>The bar of the chime that the panel is; none on other layouts.</summary>
+    /// <summary>The shape of the panel, if it depends on the day.</summary>
     internal ChimeBar? Bar { get; init; }
 
     /// <summary>Has the panel play one of its clips.</summary>
@@ -37,7 +37,11 @@ public sealed class LoginBonusPanelViewModel : ViewModelBase
 }
 
 /// <summary>A bar's colour and measures. What stands on it grows with its width.</summary>
-internal sealed record ChimeBar(string Colour, Vector2 Size);
+internal sealed record ChimeBar(string Colour, Vector2 Size)
+{
+    /// <summary>The colour of today's.</summary>
+    public const string Brass = "#FFC23C";
+}
 
 /// <summary>Shapes a panel as the bar that it is.</summary>
 public sealed class LoginBonusPanelView : ViewBase<LoginBonusPanelViewModel>
@@ -51,7 +55,7 @@ public sealed class LoginBonusPanelView : ViewBase<LoginBonusPanelViewModel>
             return;
         _Face.Colour = Colour.Parse(bar.Colour);
         _Mono.Owner.Transform.Size = bar.Size;
-        _Body.Transform.Scale = new(bar.Size.X / _Body.Transform.Size.X);
+        _Body.Transform.LocalScale = new(bar.Size.X / _Body.Transform.Size.X);
     }
 }
 

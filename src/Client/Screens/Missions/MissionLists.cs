@@ -37,12 +37,12 @@ public sealed class MissionScrollContentLinkerModel
     public MissionTab Tab = MissionTab.Daily;
     public MissionInfoCombine Lists = new(null, null, null, null, null);
     public bool IsShowEventTab;
-    public int ShowCampaignId;
+    public int ShowEventId, ShowCampaignId;
 
     /// <summary>Takes over the lists that a claim has changed.</summary>
     public Action<MissionInfoCombine, MissionTab>? OnClaimed;
 
-    public Action<Item[]>? ShowRewards;
+    public Action<Item[], ChallengeCountInfo?>? ShowRewards;
     public Action? ShowOverLimit;
 
     /// <summary>Told that a mission, or its whole event, is over.</summary>
@@ -56,6 +56,7 @@ public sealed class MissionScrollContentViewModel : ViewModelBase
     public TabViewModel DailyButton = new("毎日"), WeeklyButton = new("毎週"), NormalButton = new("通常"), EventButton = new("イベント"), CampaignButton = new("期間限定");
     public ViewState EventTab_State, CampaignTab_State;
     public ViewState DailyBadge_State, WeeklyBadge_State, NormalBadge_State, EventBadge_State, CampaignBadge_State;
+    public string DailyBadgeNum = "", WeeklyBadgeNum = "", NormalBadgeNum = "", EventBadgeNum = "", CampaignBadgeNum = "";
     public RvbScrollViewModel<MissionPanelViewModel> MissionScroll = new();
     public ViewState MissionAchievementNumContent_State;
     public string AchievementNum = "";
@@ -91,29 +92,37 @@ public sealed class MissionPanelViewModel : ViewModelBase
         MeterDefault = new() { Size = [0, mission.NeedAchievementNum], InitValue = mission.CurrentAchievementNum };
         AchievementNum = string.Create(CultureInfo.InvariantCulture, $"{mission.CurrentAchievementNum}/{mission.NeedAchievementNum}");
         CompleteContent_State = ViewStateUtil.IsVisible(isComplete);
-        var (canClaim, canJump) = (!isComplete && mission.IsRewardMission, !isComplete && !mission.IsRewardMission && mission.ChangeSceneId != 0);
-        ReceiveButton_State = ReadyContent_State = ViewStateUtil.IsVisible(canClaim);
-        SceneChangeButton_State = ViewStateUtil.IsVisible(canJump);
-        SceneChangeLabel = NameOf((SceneDefine.ContentId)mission.ChangeSceneId);
+        ReadyContent_State = ViewStateUtil.IsVisible(!isComplete && mission.IsRewardMission);
+        SceneChangeButton_State = ViewStateUtil.IsVisible(!isComplete && !mission.IsRewardMission && mission.ChangeSceneId != 0);
+        // Where no button leads, the one for the reward shows that it waits.
+        ReceiveButton_State = isComplete || SceneChangeButton_State is ViewState.Normal ? ViewState.Invisible : ViewStateUtil.IsEnable(mission.IsRewardMission);
+        SceneChangeLabel = MissionUtil.GetContentsName(mission.ChangeSceneId) is { Length: > 0 } key ? LocalizeUtil.GetUILocalizeText(key) : "";
 
         ViewState Icon(int colour) => ViewStateUtil.IsVisible(mission.ContentsIconType == colour);
     }
+}
 
-    private static string NameOf(SceneDefine.ContentId content) => content switch
+public static class MissionUtil
+{
+    /// <summary>The key of what a button says that leads to a content.</summary>
+    public static string GetContentsName(int sceneId) => (SceneDefine.ContentId)sceneId switch
     {
-        SceneDefine.ContentId.ChapterSelect => "部活へ",
-        SceneDefine.ContentId.CardContents or SceneDefine.ContentId.CardEnhance => "カードへ",
-        SceneDefine.ContentId.Gacha => "ガチャへ",
-        SceneDefine.ContentId.StoryList => "ストーリーへ",
-        SceneDefine.ContentId.StudentNoteBook => "部員名簿へ",
-        SceneDefine.ContentId.Mypage => "マイページへ",
-        _ => "行ってみる",
+        SceneDefine.ContentId.Gacha => "[@#課題_遷移先ラベル_遷移先1]",
+        SceneDefine.ContentId.ChapterSelect => "[@#課題_遷移先ラベル_遷移先2]",
+        SceneDefine.ContentId.StudentNoteBook => "[@#課題_遷移先ラベル_遷移先3]",
+        SceneDefine.ContentId.CardContents or SceneDefine.ContentId.CardEnhance => "[@#課題_遷移先ラベル_遷移先4]",
+        SceneDefine.ContentId.MyBoard => "[@#課題_遷移先ラベル_遷移先5]",
+        SceneDefine.ContentId.RaidEvent => "[@#課題_遷移先ラベル_遷移先6]",
+        SceneDefine.ContentId.Mypage => "[@#課題_遷移先ラベル_遷移先7]",
+        SceneDefine.ContentId.StoryList => "[@#課題_遷移先ラベル_遷移先8]",
+        _ => "",
     };
 }
 
 /// <summary>The missions of one tab; a reward is claimed alone or with all others of the tab.</summary>
 public sealed class MissionScrollContentController : Controller<MissionScrollContentViewModel, MissionScrollContentLinkerModel>
 {
+    private const string LOCALIZE_UI_MISSION_CAMPAIGN_CAUTION = "[@#課題_基本画面_注意文言：期間限定]";
     private static readonly MissionTab[] Tabs = Enum.GetValues<MissionTab>();
 
     private MissionScrollContentViewModel _ViewModel = null!;
@@ -129,6 +138,7 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
         foreach (var tab in Tabs)
         {
             viewModel[$"{tab}Badge_State"] = ViewStateUtil.IsVisible(_Linker.Lists[tab].IsShowBadge);
+            viewModel[$"{tab}BadgeNum"] = $"{_Linker.Lists[tab].MissionDataList.Count(mission => mission.IsRewardMission)}";
             var button = (TabViewModel)viewModel[$"{tab}Button"]!;
             button.Init = tab == _Linker.Tab;
             button.OnValueChange = isOn =>
@@ -157,9 +167,12 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
         {
             MissionTab.Daily => "朝5時に新しくなります",
             MissionTab.Weekly => "月曜の朝5時に新しくなります",
-            MissionTab.Campaign when MasterUtil.Find<MstMissionCampaigns>(_Linker.ShowCampaignId) is { } campaign => $"{campaign.endAt} まで",
+            MissionTab.Event => Until(MasterUtil.Find<MstEvents>(_Linker.ShowEventId)?.endAt),
+            MissionTab.Campaign => Until(MasterUtil.Get<MstMissionCampaigns>(_Linker.ShowCampaignId).endAt),
             _ => "",
         };
+
+        static string Until(string? end) => LocalizeUtil.GetUIFormatText(LOCALIZE_UI_MISSION_CAMPAIGN_CAUTION, [Util.String.GetDateTimeSecTextSeparateShash(end ?? "")]);
     }
 
     private MissionPanelViewModel Panel(MissionData mission, bool isComplete)
@@ -167,10 +180,19 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
         var panel = new MissionPanelViewModel(mission, isComplete)
         {
             ReceiveButton = () => Claim(mission),
-            SceneChangeButton = () => _Linker.ChangeContent?.Invoke(mission.ChangeSceneId, null, false),
+            SceneChangeButton = () => Jump((SceneDefine.ContentId)mission.ChangeSceneId),
         };
-        panel.AchievementThumbnail.ThumRoot_Long = () => _ViewModel.ItemDetailPopup.ActionArgs = new() { Item = mission.ItemInfo! };
+        if (!isComplete)
+            panel.AchievementThumbnail.ThumRoot_Long = () => _ViewModel.ItemDetailPopup.ActionArgs = new() { Item = mission.ItemInfo! };
         return panel;
+    }
+
+    private void Jump(SceneDefine.ContentId content)
+    {
+        if (content == SceneDefine.ContentId.RaidEvent)
+            Util.Event.ChangeSceneToEvent(_Linker.ChangeContent);
+        else
+            _Linker.ChangeContent?.Invoke((int)content, null, false);
     }
 
     private void Claim(MissionData mission) =>
@@ -180,6 +202,7 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
             new(answer.DailyMissionInfo, answer.WeeklyMissionInfo, answer.NormalMissionInfo, answer.EventMissionInfo, answer.CampaignMissionInfo),
             answer.IsOverLimitItem,
             answer.RewardItemList,
+            answer.ChallengeCountInfo,
             []), Refuse);
 
     private void ClaimAll()
@@ -191,11 +214,12 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
             new(answer.DailyMissionInfo, answer.WeeklyMissionInfo, answer.NormalMissionInfo, answer.EventMissionInfo, answer.CampaignMissionInfo),
             answer.IsOverLimitItem,
             answer.RewardItemList,
+            answer.ChallengeCountInfo,
             answer.ToastInfo), Refuse);
     }
 
     /// <summary>The lists are new before the popup opens, which alone frees the input.</summary>
-    private void TakeOver(MissionData[] claimed, HeaderData? header, MissionInfoCombine lists, bool isOverLimit, Item[] rewards, ToastInfo[] toasts)
+    private void TakeOver(MissionData[] claimed, HeaderData? header, MissionInfoCombine lists, bool isOverLimit, Item[] rewards, ChallengeCountInfo? challenges, ToastInfo[] toasts)
     {
         HeaderInfo.SetData(header);
         foreach (var mission in claimed)
@@ -206,7 +230,7 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
             if (isOverLimit)
                 _Linker.ShowOverLimit?.Invoke();
             else
-                _Linker.ShowRewards?.Invoke(rewards);
+                _Linker.ShowRewards?.Invoke(rewards, challenges);
             _ViewModel.ToastContent.ActionArgs = new() { Infos = toasts };
         });
     }

@@ -1,5 +1,6 @@
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Ui.Popups;
 using RvAppBase;
@@ -17,6 +18,8 @@ public sealed class MissionLinkerModel : MainContentLinkerBase
     /// <summary>Who stands beside the missions; 0 for anybody.</summary>
     public int CharacterId;
 
+    public int CostumeId = 1;
+
     public MissionContents? ApiData;
 }
 
@@ -28,15 +31,15 @@ public sealed class MissionViewModel : MainContentViewModelBase
     public SoundViewModel Sound = new();
     public MissionScrollContentController ScrollContent = new();
     public ReceiveRewardController ReceiveRewardPopup = new();
+    public EventPresentChallengeRecoveryPopupController EventPresentChallengeRecoveryPopup = new();
     public DefaultPopupContoroller NoticePopup = new();
 }
 
 /// <summary>What the player is asked to do, today, this week and always, with a student who cheers.</summary>
-/// <remarks>Events add what restores their challenges to the rewards.</remarks>
 public sealed class MissionController : MainContentControllerBase<MissionViewModel, MissionLinkerModel>
 {
     private const string ANIM_NAME = "mission_fade_in_out";
-    private const int BGM_ID = 2, Room = 1, Greeting = 2;
+    private const int BGM_ID = 2, Greeting = 2, DefaultBackground = 30001;
 
     private MissionViewModel _ViewModel = null!;
     private MissionLinkerModel _Linker = null!;
@@ -45,10 +48,10 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
     {
         if (linker.CharacterId < 1)
             linker.CharacterId = Util.Character.GetRandomCharaId();
-        _SetBackground?.Invoke(new() { BackgroundImagePath = Rpath.BackGround(Room) });
         SrvnTask.Start(
         [
-            done => linker.Preload([Rpath.StandChara(linker.CharacterId, 1)], done),
+            done => ShowHomeBackground(MypageController.MypageBackgroundId, done),
+            done => linker.Preload([Rpath.StandChara(linker.CharacterId, linker.CostumeId), Rpath.Voice(linker.CharacterId, LineOf(linker.CharacterId).voiceId)], done),
             done => _Api(new MissionGet(), (answer, _) =>
             {
                 HeaderInfo.SetData(answer.HeaderData);
@@ -62,7 +65,7 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
     {
         (_ViewModel, _Linker) = (viewModel, linker);
         _SetBgm?.Invoke(BGM_ID);
-        _ShowHeader(viewModel.Header, new() { BackButtonAction = linker.BackAction, MissionBackButtonAction = linker.BackAction });
+        _ShowHeader(viewModel.Header, new() { BackButtonAction = linker.BackAction, MissionBackButtonAction = linker.BackAction, ChangeMypageBackground = ShowHomeBackground });
         ShowLists(Lists(linker.ApiData!), linker.ShowTab);
         ShowStudent();
         _ShowContent(viewModel, ANIM_NAME, null);
@@ -74,14 +77,24 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
         ViewMono.RefreshAll();
     }
 
+    /// <summary>The missions lie over the home, whichever way led here.</summary>
+    private void ShowHomeBackground(int id, Action? then) => _SetBackground?.Invoke(new()
+    {
+        BackgroundImagePath = Rpath.MypageBackgrounds(id == 0 ? DefaultBackground : id),
+        IsBackgroundPrefab = true,
+        OnComplete = then,
+    });
+
+    private static MstCharacterSerifs LineOf(int student) => MasterUtil.GetFirst<MstCharacterSerifs>(line => line.mstCharacterId == student && line.type == Greeting);
+
     private static MissionInfoCombine Lists(MissionContents answer) =>
         new(answer.DailyMissionInfo, answer.WeeklyMissionInfo, answer.NormalMissionInfo, answer.EventMissionInfo, answer.CampaignMissionInfo);
 
     private void ShowStudent()
     {
         var student = MasterUtil.Get<MstCharacters>(_Linker.CharacterId);
-        var line = MasterUtil.GetFirst<MstCharacterSerifs>(line => line.mstCharacterId == student.id && line.type == Greeting);
-        (_ViewModel.StandChara.AssetPath, _ViewModel.StandChara.MstCharaId) = (Rpath.StandChara(student.id, 1), student.id);
+        var line = LineOf(student.id);
+        (_ViewModel.StandChara.AssetPath, _ViewModel.StandChara.MstCharaId) = (Rpath.StandChara(student.id, _Linker.CostumeId), student.id);
         (_ViewModel.CharaSerif.MstChara, _ViewModel.CharaSerif.NameLabel, _ViewModel.CharaSerif.MessageLabel) = (student, student.name ?? "", line.serif ?? "");
         _ViewModel.CharaSerif.VoiceIcon = ViewState.Normal;
         _ViewModel.Sound = new() { Type = SoundManager.Types.Voice, LoadPath = Rpath.Voice(student.id, line.voiceId), MstCharaId = student.id, State = SoundModel.States.Play };
@@ -92,6 +105,7 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
         Tab = tab,
         Lists = lists,
         IsShowEventTab = _Linker.ApiData!.IsShowEventTab,
+        ShowEventId = _Linker.ApiData.ShowEventId,
         ShowCampaignId = _Linker.ApiData.ShowCampaignId,
         ChangeContent = _ChangeContent,
         OnClaimed = (changed, open) =>
@@ -99,7 +113,7 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
             _ShowHeader(_ViewModel.Header, new() { BackButtonAction = _Linker.BackAction, OnlyRefreshUserStatus = true });
             ShowLists(changed, open);
         },
-        ShowRewards = rewards => _ViewModel.ReceiveRewardPopup.ActionArgs = new() { ItemList = rewards },
+        ShowRewards = ShowRewards,
         ShowOverLimit = () => _ViewModel.NoticePopup.ActionArgs = new()
         {
             TitleLabel = "持ちきれません",
@@ -116,6 +130,44 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
                 ShowLists(Lists(answer), code == RvbExceptionCode.EVENT_EXPIRED ? MissionTab.Daily : open);
                 _Input.Lock = false;
             }),
+        },
+    };
+
+    /// <summary>What lets the player try an event again is shown on its own, with the way there.</summary>
+    private void ShowRewards(Item[] rewards, ChallengeCountInfo? challenges)
+    {
+        var recovery = Array.Find(rewards, IsRecovery);
+        var others = Array.FindAll(rewards, item => !IsRecovery(item));
+        if (recovery is not null && others.Length == 0)
+        {
+            ShowRecovery(recovery, challenges);
+            return;
+        }
+        _ViewModel.ReceiveRewardPopup.ActionArgs = new()
+        {
+            ItemList = [.. Util.Item.MergeItemList(others)],
+            OnComplete = _ =>
+            {
+                if (recovery is not null)
+                    ShowRecovery(recovery, challenges);
+                else
+                    _Input.Lock = false;
+            },
+        };
+
+        static bool IsRecovery(Item item) => item.ItemType == (int)ItemType.EventChallengeRecovery;
+    }
+
+    private void ShowRecovery(Item item, ChallengeCountInfo? challenges) => _ViewModel.EventPresentChallengeRecoveryPopup.ActionArgs = new()
+    {
+        ItemInfo = item,
+        Info = challenges ?? new(),
+        OnComplete = answer =>
+        {
+            if (answer == (int)EventPresentChallengeRecoveryPopupViewModel.PopupState.Ok)
+                Util.Event.ChangeSceneToEvent(_ChangeContent);
+            else
+                _Input.Lock = false;
         },
     };
 }

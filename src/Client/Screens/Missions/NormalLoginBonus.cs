@@ -11,7 +11,7 @@ public sealed class NormalLoginBonusLinkerModel : LoginBonusLinkerBase
     public LoginBonusNormalContents ApiData = new();
 }
 
-public sealed class NormalLoginBonusViewModel : ViewModelBase
+public sealed class NormalLoginBonusViewModel : TapToGoOnViewModel
 {
     public AnimModel? AnimModel;
     public StandCharaViewModel StandChara = new();
@@ -33,8 +33,6 @@ public sealed class NormalLoginBonusViewModel : ViewModelBase
     public ThumbnailViewModelBase TotalBonusCutinThumbnail = new();
     public string TotalDayLabel = "";
 
-    public TapAction? ScreenTap;
-    public ViewState ScreenTap_State = ViewState.Invisible;
     public TapAction? SkipButton;
     public ViewState SkipButton_State;
 }
@@ -46,7 +44,6 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
     private const float SHOW_SKIP_BUTTON_SEC = 1.5f;
     private static readonly string[] Tones = ["ド", "レ", "ミ", "ファ", "ソ", "ラ", "シ"];
     private static readonly string[] Colours = ["#FF9A85", "#FFC94D", "#7FD6B4", "#8CC8F5", "#C3A6F2", "#FF9A85", "#7FD6B4"];
-    private const string Brass = "#FFC23C";
 
     private NormalLoginBonusViewModel _ViewModel = null!;
     private NormalLoginBonusLinkerModel _Linker = null!;
@@ -86,13 +83,13 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
 
     private void Play()
     {
-        _steps = SrvnQueue.Start(new([Greet, AwaitTap, Stamp, GiveReward, BeginNewCycle, .. TotalSteps(), .. ClosingSteps()]), _Linker.OnComplete);
+        _steps = SrvnQueue.Start(new([Greet, _ViewModel.AwaitTap, Stamp, GiveReward, BeginNewCycle, .. TotalSteps(), .. ClosingSteps()]), _Linker.OnComplete);
         ViewMono.RefreshAll();
     }
 
-    private SrvnQueue.Action[] TotalSteps() => _totalToday is null ? [] : [StampTotal, Celebrate, AwaitTap, EndFeast, TurnToNextTotal];
+    private SrvnQueue.Action[] TotalSteps() => _totalToday is null ? [] : [StampTotal, Celebrate, _ViewModel.AwaitTap, EndFeast, TurnToNextTotal];
 
-    private SrvnQueue.Action[] ClosingSteps() => [PointToNext, AwaitTap, Hush];
+    private SrvnQueue.Action[] ClosingSteps() => [PointToNext, _ViewModel.AwaitTap, Hush];
 
     /// <summary>Each bar is shorter than the one before; today's is in brass and larger than all.</summary>
     private static LoginBonusPanelViewModel Bar(MstLoginBonusRewards reward, bool isToday)
@@ -101,7 +98,7 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
         var place = (reward.order - 1) % Tones.Length;
         return new()
         {
-            Bar = isToday ? new(Brass, new(116, 340)) : new(Colours[place], new(78, 284 - 10 * place)),
+            Bar = isToday ? new(ChimeBar.Brass, new(116, 340)) : new(Colours[place], new(78, 284 - 10 * place)),
             ToneLabel = Tones[place],
             TodayLabel = isToday ? LocalizeUtil.GetUILocalizeText("[@#期間限定ログインボーナス_ログインボーナス基本画面_報酬日数]", $"{reward.order}") : "",
             ThumSquare = new ThumbnailViewModelBase().SetItemImageOnly(item),
@@ -154,18 +151,6 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
             _ViewModel.MessageLabel!.Text = line;
             _ViewModel.MessageLabel.PlayFeed(0, line.Length - 1, 1, next);
         });
-    }
-
-    private void AwaitTap(Action next)
-    {
-        _Input.Lock = false;
-        _ViewModel.ScreenTap_State = ViewState.Normal;
-        _ViewModel.ScreenTap = () =>
-        {
-            _ViewModel.ScreenTap_State = ViewState.Invisible;
-            next();
-        };
-        ViewMono.RefreshAll();
     }
 
     private void Stamp(Action next) => PlayPanel(ApiData.GetRewardOrder, PANEL_GET, next);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Engine.Animation;
@@ -131,11 +130,9 @@ public sealed class SpecialLoginBonusController : Controller<SpecialLoginBonusVi
     private static void ShowTerm(SpecialLoginBonusViewModel viewModel, SpecialLoginBonusLinkerModel args, SpecialLoginBonusBehaviour show)
     {
         viewModel.TermLabel_State = ViewState.Invisible;
-        if (!show.ShowTerm || args.MstLoginBonus is not { } bonus || Util.Date.Read(bonus.endAt) is not { Year: < 9999 } end)
+        if (!show.ShowTerm || args.MstLoginBonus is not { } bonus || Util.Date.Read(bonus.endAt) is not { Year: < 9999 })
             return;
         viewModel.TermLabel_State = ViewState.Normal;
-        viewModel.TermLabel = LocalizeUtil.GetUILocalizeText("[@#期間限定ログインボーナス_ログインボーナス基本画面_開催期間]", Write(Util.Date.Read(bonus.startAt)), Write(end));
+        viewModel.TermLabel = args.WriteTerm();
     }
-
-    private static string Write(DateTime date) => date.ToString("yyyy/MM/dd HH:mm", CultureInfo.InvariantCulture);
 }

@@ -1,3 +1,5 @@
+using Clubroom.Client.Screens.Home;
+
 namespace Clubroom.Client.Screens.Students;
 
 public sealed class CostumeChangePopupLinkerModel : PopupLinkerModelBase
@@ -17,7 +19,9 @@ public sealed class CostumeChangePopupLinkerModel : PopupLinkerModelBase
 
 public sealed class CostumeChangePopupViewModel : PopupViewModelBase
 {
-    public RvbScrollViewModel<CostumeCharaPanelViewModel> CostumeChangeScroll = new();
+    public RvbPagerViewModel<CostumeCharaPanelViewModel> CostumeChangePager = new();
+    public TapAction? PrevAllow, NextAllow;
+    public ViewState PrevAllow_State = ViewState.Invisible, NextAllow_State = ViewState.Invisible;
 
     public enum PopupState { Cancel = 0, Ok = 1 }
 }
@@ -35,18 +39,37 @@ public sealed class CostumeCharaPanelViewModel : ViewModelBase
 /// <summary>Lets the player choose a student's costume; the one that is worn comes first.</summary>
 public sealed class CostumeChangePopupController : PopupControllerBase<CostumeChangePopupViewModel, CostumeChangePopupLinkerModel>
 {
+    private const int MAX_PANEL_NUM = 5;
+
+    private CostumeChangePopupViewModel _ViewModel = null!;
     private CostumeChangePopupLinkerModel _Linker = null!;
     private CostumeCharaPanelViewModel? _SelectHaveCharaPanel;
     private int _selectedCostumeId;
 
     protected override void _Action(CostumeChangePopupViewModel viewModel, CostumeChangePopupLinkerModel? args)
     {
-        (_Linker, _selectedCostumeId, _SelectHaveCharaPanel) = (args!, args!.SelectedCostumeId, null);
-        viewModel.CostumeChangeScroll.List =
+        (_ViewModel, _Linker, _selectedCostumeId, _SelectHaveCharaPanel) = (viewModel, args!, args!.SelectedCostumeId, null);
+        viewModel.CostumeChangePager.List =
             [.. _Linker.CostumeList.OrderBy(costume => costume.MstCostumeId != _selectedCostumeId).Select(costume => costume.IsOpen ? Owned(costume) : Missing(costume))];
-        viewModel.CostumeChangeScroll.ScrollPositon = 0;
+        viewModel.CostumeChangePager.InitPage = 0;
+        viewModel.CostumeChangePager.OnChangePage = (page, _) => _UpdatePager(page);
+        viewModel.PrevAllow = () => TurnPage(-1);
+        viewModel.NextAllow = () => TurnPage(1);
+        _UpdatePager(0);
         _Linker.OnComplete = state => _Linker.OnCompleteCostumeChange?.Invoke((CostumeChangePopupViewModel.PopupState)state, _selectedCostumeId);
         _ShowPopup(viewModel, _Linker);
+    }
+
+    private void TurnPage(int by)
+    {
+        _ViewModel.CostumeChangePager.ShowPage += by;
+        _Input.Lock = false;
+    }
+
+    private void _UpdatePager(int page)
+    {
+        _ViewModel.PrevAllow_State = ViewStateUtil.IsVisible(page > 0);
+        _ViewModel.NextAllow_State = ViewStateUtil.IsVisible((page + 1) * MAX_PANEL_NUM < _ViewModel.CostumeChangePager.List!.Length);
     }
 
     private CostumeCharaPanelViewModel Owned(CostumeData costume)
@@ -73,10 +96,21 @@ public sealed class CostumeChangePopupController : PopupControllerBase<CostumeCh
         NonReleaseImage_State = ViewState.Normal,
         TapButton = () =>
         {
-            _Linker.ShowHowToObtainItPopup?.Invoke(Find(costume).name ?? "", costume.ReleaseDescription, false);
+            _Linker.ShowHowToObtainItPopup?.Invoke(Find(costume).name ?? "", costume.ReleaseDescription, IsFromEvent(costume));
             _Input.Lock = false;
         },
     };
+
+    /// <summary>Whether the costume comes with a card that the event at hand gives away.</summary>
+    private bool IsFromEvent(CostumeData costume)
+    {
+        const int eventBanner = 2;
+        return HeaderInfo.UserStatus.OpenBanners.FirstOrDefault(banner => banner.CategoryId == eventBanner) is { Status: 1 or 2 or 3 } banner
+            && MasterUtil.Find<MstEvents>(banner.Id) is { eventType: (int)Define.Event.EventTypes.RaidEvent }
+            && Array.Find(MasterUtil.GetTable<MstCards>(), card => card.mstCharacterId == _Linker.MstCharaId && card.afterSdCostumeId == costume.MstCostumeId) is { } card
+            && Array.Find(MasterUtil.GetTable<MstSpecialEffectCards>(), effect => effect.mstCardId == card.id) is { mstGachaId: 0 } effect
+            && effect.eventId == banner.Id;
+    }
 
     private MstCostumes Find(CostumeData costume) =>
         Array.Find(MasterUtil.GetTable<MstCostumes>(), mst => mst.characterId == _Linker.MstCharaId && mst.costumeId == costume.MstCostumeId)

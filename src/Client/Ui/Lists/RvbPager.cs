@@ -31,6 +31,9 @@ public sealed class RvbPager : StoppingList
     public Vector2 Spacing;
     public Vector2 Padding;
 
+    /// <summary>Panels that don't fill a single row stand in its middle.</summary>
+    public bool CentersFew;
+
     /// <summary>How many frames it takes to turn a page.</summary>
     public float PagingFrame = 30;
 
@@ -204,7 +207,8 @@ public sealed class RvbPager : StoppingList
         panel.Pivot = new(HorizontalFlip ? 1 : 0, VerticalFlip ? 0 : 1);
         var corner = WayTo(page) + (panel.Pivot - Content.Pivot) * Viewport!.Size;
         var inwards = new Vector2(HorizontalFlip ? -1 : 1, VerticalFlip ? 1 : -1);
-        panel.AnchoredPosition = corner + inwards * (Padding + StepWith(Spacing) * new Vector2(column, row));
+        var before = CentersFew ? Math.Max(0, PanelNumX - _PanelCountValue) / 2f : 0;
+        panel.AnchoredPosition = corner + inwards * (Padding + StepWith(Spacing) * new Vector2(column + before, row));
     }
 
     private int PageOf(int place) => (place - Wrap(place, PanelsPerPage)) / PanelsPerPage;

@@ -1,0 +1,121 @@
+using Clubroom.Engine.Drawing;
+using SkiaSharp;
+
+namespace Clubroom.Client.Screens.Gacha;
+
+/// <summary>Sets the pace for all who walk below it.</summary>
+public sealed class Procession : Component
+{
+    /// <summary>Steps in a second; 0 while everybody waits.</summary>
+    public float Pace { get; set; }
+
+    /// <summary>Steps taken so far.</summary>
+    [field: NotCloned]
+    public float Way { get; private set; }
+
+    protected override void OnFrame() => Way += Pace * GameClock.FrameTime;
+}
+
+/// <summary>
+/// The shape of somebody who comes out of the sun, with a rim of light and the shadow before the feet. The picture is
+/// that of a standing student: seen from the front, who walks lifts one leg after the other, which looks shorter then.
+/// </summary>
+public sealed class WalkingSilhouette : Image
+{
+    /// <summary>Where the legs begin, and how far a foot is lifted and the body rises with each step, as shares of the height.</summary>
+    private const float Hem = 0.675f, Lift = 0.05f, Rise = 0.009f;
+
+    /// <summary>How high the picture's feet stand, and how long the shadow is, as shares of the height.</summary>
+    private const float Feet = 0.04f, ShadowLength = 0.8f;
+
+    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    private static readonly SKColor[] Hues = [new(0xFFFF8F7A), new(0xFFFFC94D), new(0xFF7FD6B4), new(0xFF6FB8F2), new(0xFFC08CF0), new(0xFFFF8F7A)];
+
+    [NotCloned]
+    private Procession? _procession;
+
+    public Colour Rim { get; set => SetVisible(ref field, value); } = Colour.White;
+
+    public Colour Shadow { get; set => SetVisible(ref field, value); }
+
+    /// <summary>How far the shadow leans to the right for each unit of its length.</summary>
+    public float Lean { get; set => SetVisible(ref field, value); }
+
+    /// <summary>Steps by which this one is ahead of the others.</summary>
+    public float Lead { get; set; }
+
+    /// <summary>Shows all colours of a rainbow, one running after the other, in place of one.</summary>
+    public bool IsRainbow { get; set => SetVisible(ref field, value); }
+
+    protected override Rect Reach => new(Area.Left - Area.Height * 1.5f, Area.Bottom - Area.Height, Area.Width + Area.Height * 3, Area.Height * 2.1f);
+
+    protected override void OnStart() => _procession = Owner.GetAbove<Procession>();
+
+    protected override void OnAnimate()
+    {
+        if (IsRainbow || _procession is { Pace: > 0 })
+            MarkStale();
+    }
+
+    protected override void Draw(SKCanvas canvas, SKSize size, Colour colour)
+    {
+        if (!Sprite.IsAlive() || colour.A <= 0)
+            return;
+        var (place, image) = (SKRect.Create(size), Sprite.Image);
+        using (var paint = PaintIn(Shadow with { A = Shadow.A * colour.A }))
+            DrawShadow(canvas, image, place, paint);
+        using (var paint = PaintIn(Rim with { A = colour.A }))
+            DrawBody(canvas, image, new(place.Left - size.Width * 0.016f, place.Top - size.Height * 0.008f, place.Right + size.Width * 0.016f, place.Bottom), paint);
+        using (var paint = PaintIn(colour))
+        {
+            if (!IsRainbow)
+            {
+                DrawBody(canvas, image, place, paint);
+                return;
+            }
+            canvas.SaveLayer(place, null);
+            DrawBody(canvas, image, place, paint);
+            PaintHues(canvas, place);
+            canvas.Restore();
+        }
+    }
+
+    private static SKPaint PaintIn(Colour colour) => new()
+    {
+        ColorF = new(1, 1, 1, colour.A),
+        ColorFilter = SKColorFilter.CreateBlendMode((SKColor)new SKColorF(colour.R, colour.G, colour.B), SKBlendMode.SrcIn),
+    };
+
+    private void DrawShadow(SKCanvas canvas, SKImage image, SKRect place, SKPaint paint)
+    {
+        canvas.Save();
+        canvas.Translate(place.MidX, place.Bottom - place.Height * Feet);
+        canvas.Skew(Lean, 0);
+        canvas.Scale(1, -ShadowLength);
+        canvas.DrawImage(image, new SKRect(-place.Width / 2, place.Height * (Feet - 1), place.Width / 2, place.Height * Feet), Smooth, paint);
+        canvas.Restore();
+    }
+
+    private void DrawBody(SKCanvas canvas, SKImage image, SKRect place, SKPaint paint)
+    {
+        var (pace, turn) = (Math.Min(1, _procession?.Pace ?? 0), MathF.PI * ((_procession?.Way ?? 0) + Lead));
+        var (step, rise) = (MathF.Sin(turn) * Lift * pace, MathF.Abs(MathF.Sin(turn)) * Rise * pace);
+        DrawPart(0, Hem - 0.005f, 0.5f, 1, Math.Max(0, step));
+        DrawPart(0.5f, Hem - 0.005f, 1, 1, Math.Max(0, -step));
+        DrawPart(0, 0, 1, Hem, rise);
+
+        // What is lifted moves its lower edge only, if it stands on the ground.
+        void DrawPart(float left, float top, float right, float bottom, float lift) => canvas.DrawImage(image,
+            new SKRect(left * image.Width, top * image.Height, right * image.Width, bottom * image.Height),
+            new SKRect(place.Left + left * place.Width, place.Top + (top - rise) * place.Height, place.Left + right * place.Width, place.Top + (bottom - lift) * place.Height),
+            Smooth, paint);
+    }
+
+    private static void PaintHues(SKCanvas canvas, SKRect place)
+    {
+        var run = place.Height * (float)(GameClock.Time * 0.4 % 1);
+        using var shader = SKShader.CreateLinearGradient(new(0, place.Top + run), new(0, place.Bottom + run), Hues, SKShaderTileMode.Repeat);
+        using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.SrcIn };
+        canvas.DrawRect(place, paint);
+    }
+}
