@@ -363,6 +363,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
 
         bool IsReached()
         {
+            Until(() => !IsLocked, () => "Input is locked.");
             if (Sight.Find(path) is not { } target)
                 return false;
             var place = Sight.PlaceOf(target);
