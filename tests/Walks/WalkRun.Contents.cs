@@ -55,7 +55,12 @@ public sealed partial class WalkRun
         for (var round = 0; round < rounds; round++)
         {
             visit(round);
-            left.Add(new(AssetManager.Users) { ["timers"] = ViewMono.TimerCount });
+            left.Add(new(AssetManager.Users)
+            {
+                ["timers"] = ViewMono.TimerCount,
+                ["back actions"] = RvbKeyInputManager.BackKey.Count,
+                ["objects"] = Scene.Active.Roots.Concat(Scene.Persistent.Roots).Sum(root => root.Below().Count()),
+            });
         }
         var more = left[^1].Where(use => use.Value > Math.Max(1, left[1].GetValueOrDefault(use.Key))).ToArray();
         if (more.Length > 0)
