@@ -19,6 +19,7 @@ var parts = new Dictionary<string, Action>
     ["stories"] = StoryBench.Run,
     ["practice"] = PlayBench.Practice,
     ["concert"] = PlayBench.Concert,
+    ["draw"] = PlayBench.Draw,
     ["packing"] = PackBench.Run,
 };
 

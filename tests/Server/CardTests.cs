@@ -58,16 +58,10 @@ public sealed class CardTests : GameTests
     [Fact]
     public async Task A_full_record_opens_the_next_one()
     {
-        const int mstCardId = 102;
-        var notes = CardRecord.NotesOf(MasterUtil.Get<MstCards>(mstCardId), isExtra: false);
-        var client = await Come(PlayerSeed.Plenty, player =>
-        {
-            player.FreeNotes = 100;
-            var owned = player.Cards.Find(owned => owned.MstCardId == mstCardId)!;
-            (owned.Exp, owned.SkillStep) = (CardGrowth.ExpAt(50, owned.Mst.rarity), notes[^1].Step - 1);
-        });
+        var client = await Come(PlayerSeed.Plenty, player => player.FreeNotes = 100);
         var list = await client.Call(new CardsListGet());
-        var card = Array.Find(list.Cards, card => card.MstCardId == mstCardId)!;
+        var (card, notes) = list.Cards.Select(card => (card, Notes: CardRecord.NotesOf(MasterUtil.Get<MstCards>(card.MstCardId), isExtra: false)))
+            .First(c => c.card.SkillStep == c.Notes[^1].Step - 1 && c.card.CurrentCardLevel >= c.Notes[^1].NeedCardLevel);
         var (record, extra) = (new CardsEnhancemstCardIdSkillPost().Path(card.MstCardId), new CardsEnhancemstCardIdSkillExPost().Path(card.MstCardId));
 
         await Assert.ThrowsAsync<RefusedException>(() => client.Call(extra.Body(new() { StepTo = 1 })));

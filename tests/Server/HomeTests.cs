@@ -88,6 +88,7 @@ public sealed class HomeTests : GameTests
             new CardExchangeTicketmstExchangeTicketIdGet().Path(1),
             new CardExchangeTicketmstExchangeTicketIdReceivePost().Path(1).Body(new() { MstCardId = 104 }),
             new StudentNotebookmstCharaIdCostumePost().Path(1).Body(new() { CostumeId = 1 }),
+            new RaidEventCharacterGiftmstCharaIdGiftPost().Path(1).Body(new() { EventGiftItem = new() { ItemId = 1, ItemType = (int)ItemType.EventSpecialItem, ItemNum = 1 } }),
             new StudentNotebookmstCharaIdBondsPost().Path(1).Body(new() { BondsItem = Item.Create(1, 7, 1) }),
         ];
 

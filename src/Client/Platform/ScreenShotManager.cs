@@ -5,15 +5,23 @@ using SkiaSharp;
 
 namespace Clubroom.Client.Platform;
 
-/// <summary>Keeps a picture of what the screen shows, small enough to be posted somewhere.</summary>
+/// <summary>Keeps pictures to share, small enough to be posted somewhere.</summary>
 public static class ScreenShotManager
 {
     private const int MAX_BYTE_SIZE = 3_000_000;
     private const float TEX_RESIZE_SCALE = 0.9f;
 
+    /// <summary>Keeps what the screen shows.</summary>
+    public static void Capture(Action<string> action, Action? timeOutAction = null)
+    {
+        var screen = Screen.Capture();
+        Save(screen.Image, action, timeOutAction);
+        screen.Destroy();
+    }
+
     /// <param name="action">Gets the file, which is an ordinary picture.</param>
     /// <param name="timeOutAction">Runs if the picture can't be kept; without it the player is told.</param>
-    public static void Capture(Action<string> action, Action? timeOutAction = null)
+    public static void Save(SKImage picture, Action<string> action, Action? timeOutAction = null)
     {
         // The folder holds the newest picture only.
         var folder = Path.Combine(AppFolders.Data, Constant.SCREENSHOT_FILE_NAME);
@@ -23,7 +31,7 @@ public static class ScreenShotManager
         using var file = new SecureFileStore();
         if (file.Open(path, SecureFileStore.OpenMode.Write, isEncrypted: false))
         {
-            file.WriteRawBytes(TakePicture());
+            file.WriteRawBytes(Encode(picture));
             if (file.Close())
             {
                 action(SecureFileStore.DiskPath(path));
@@ -47,18 +55,5 @@ public static class ScreenShotManager
             png = smaller.ToPng();
         }
         return png;
-    }
-
-    private static byte[] TakePicture()
-    {
-        var screen = Screen.Capture();
-        try
-        {
-            return Encode(screen.Image);
-        }
-        finally
-        {
-            screen.Destroy();
-        }
     }
 }

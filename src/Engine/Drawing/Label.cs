@@ -96,6 +96,11 @@ public class Label : Graphic
 
     public Colour OutlineColour { get; set => SetVisible(ref field, value); } = Colour.Black;
 
+    /// <summary>The colour of a copy that lies behind letters and outline; clear for none.</summary>
+    public Colour ShadowColour { get; set => SetVisible(ref field, value); } = Colour.Clear;
+
+    public Vector2 ShadowOffset { get; set => SetVisible(ref field, value); } = new(0, -2);
+
     /// <summary>Slides a text that is wider than its rectangle from its start, at 0, to its end, at 1.</summary>
     public float Scroll { get; set => SetVisible(ref field, value); }
 
@@ -129,12 +134,14 @@ public class Label : Graphic
         get
         {
             var (area, text) = (Area, Layout.Bounds);
-            var margin = OutlineWidth / 2 + FontSize * 0.25f + _stray;
+            var margin = OutlineWidth / 2 + FontSize * 0.25f + _stray + (HasShadow ? ShadowOffset.Length() : 0);
             var left = area.Left - Shift + text.Left - margin;
             var bottom = area.Top - text.Bottom - margin;
             return Rect.Around(area, new(left, bottom, text.Width + margin * 2, text.Height + margin * 2));
         }
     }
+
+    private bool HasShadow => ShadowColour.A > 0;
 
     private TextSettings Settings => new(
         Text, FontSize, IsBold, IsRich, Align, Place, LineHeight, Spacing, Wraps, Overflow, AutoSizes ? MinSize : FontSize,
@@ -191,13 +198,13 @@ public class Label : Graphic
         var place = SKRect.Create(reach.Left - area.Left, area.Top - reach.Top, reach.Width, reach.Height);
         if (_motion.IsUnderWay(canvas.TotalMatrix))
             _motion.Draw(canvas, place, colour, Stamp, DrawText);
-        else if (colour.A < 1 && OutlineWidth > 0)
+        else if (colour.A < 1 && (OutlineWidth > 0 || HasShadow))
             DrawFaded(canvas, place, colour);
         else
             DrawText(canvas, colour);
     }
 
-    /// <summary>Fades letters and outline as one, so that the outline does not show through the letters.</summary>
+    /// <summary>Fades letters, outline and shadow as one, so that none shows through the other.</summary>
     private void DrawFaded(SKCanvas canvas, SKRect place, Colour colour)
     {
         using var paint = Pictures.PaintIn(Colour.White with { A = colour.A });
@@ -209,6 +216,8 @@ public class Label : Graphic
     private void DrawText(SKCanvas canvas, Colour colour)
     {
         canvas.Translate(-Shift, 0);
+        if (HasShadow)
+            _picture!.DrawShadow(canvas, ShadowColour with { A = ShadowColour.A * colour.A }, OutlineWidth, new(ShadowOffset.X, -ShadowOffset.Y));
         _picture!.Draw(canvas, colour, Tint, OutlineWidth, OutlineColour);
     }
 

@@ -127,6 +127,6 @@ internal sealed class GachaAnswers : AnswerFamily
         CardId = drawn.MstCardId,
         OverLimitItem = PiecesOf(drawn),
         GachaTitle = GachaCounter.OfferOf(drawn.GachaId).title,
-        ObtainTimeText = ApiJson.Date(drawn.DrawnAt),
+        ObtainTimeText = $"{drawn.DrawnAt:yyyy年M月d日 H:mm}",
     };
 }

@@ -64,7 +64,7 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
             "each" when values.All(value => value.Key == "folder") => Turns(element.Attributes().Single(), values).AsParallel().AsOrdered()
                 .WithExecutionMode(ParallelExecutionMode.ForceParallelism).SelectMany(turn => Inside(turn, folder, bundle)),
             "each" => Turns(element.Attributes().Single(), values).SelectMany(turn => Inside(turn, folder, bundle)),
-            "when" => element.Attributes().All(a => a.Value.Split(' ').Contains(values.Find(a.Name.LocalName))) ? Inside(values, folder, bundle) : [],
+            "when" => element.Attributes().All(a => values.Fill(a.Value).Split(' ').Contains(values.Find(a.Name.LocalName))) ? Inside(values, folder, bundle) : [],
             _ => Make(element, path, own) is { } made ? [(made, bundle)] : [],
         };
 

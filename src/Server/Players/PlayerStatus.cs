@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
+using Clubroom.Server.Plays;
 using MasterModel;
 using static Define.Banner;
 
@@ -50,6 +51,8 @@ internal static class PlayerStatus
             {
                 CategoryId = (int)e.Kind,
                 Id = e.Id,
+                CardId = e.Kind is IconType.Gachas ? GachaCounter.FaceOf(e.Id) : 0,
+                BalloonText = e.Kind is IconType.Gachas ? GachaCounter.OfferOf(e.Id).balloon ?? "" : "",
                 DateText = ApiJson.Date(e.Period.End),
                 Status = OpenStatus,
                 LimitSeconds = e.Period.SecondsLeft(now),

@@ -47,6 +47,7 @@ internal static class Seeds
         var recorded = player.Cards.First(card => card.Mst.rarity == (int)RarityType.SR);
         recorded.Exp = CardGrowth.ExpAt(DEFAULT_MAX_LEVEL, (int)RarityType.SR);
         recorded.SkillStep = MasterUtil.GetTable<MstCardEnhanceSkillAssets>().Count(note => note.recordType == recorded.Mst.recordType) - 1;
+        recorded.SkillStepEx = 0;
 
         foreach (var (kind, items) in ReturningPlayer.Stock())
         {

@@ -28,7 +28,11 @@ internal static class GachaCounter
     public static bool IsOpen(int gachaId, DateTime now) => MasterUtil.Find<MstGachas>(gachaId) is { } gacha && IsOpen(gacha, now);
 
     public static GachaOffer OfferOf(int gachaId) =>
-        MasterUtil.GetTable<GachaOffer>().FirstOrDefault(offer => offer.gachaId == gachaId) ?? new(gachaId, "ガチャ", "");
+        MasterUtil.GetTable<GachaOffer>().FirstOrDefault(offer => offer.gachaId == gachaId) ?? new(gachaId, "ガチャ", "", "");
+
+    /// <summary>The card that stands for a gacha of picked-up cards; 0 for gachas with a picture of their own.</summary>
+    public static int FaceOf(int gachaId) => (CampaignType)MasterUtil.Get<MstGachas>(gachaId).campaignType is CampaignType.CharacterPickUp or CampaignType.PickUpGachaTicket
+        ? GachaRules.PickUpsOf(gachaId).First() : 0;
 
     public static GachaButtonState StateOf(Player player, MstGachaDetails button, DateTime now)
     {

@@ -5,7 +5,8 @@ using MasterModel;
 namespace Clubroom.Server.Plays;
 
 /// <summary>What players read of a gacha beside its picture.</summary>
-internal sealed record GachaOffer(int gachaId, string title, string? notice);
+/// <param name="balloon">What its button at home has to say.</param>
+internal sealed record GachaOffer(int gachaId, string title, string? notice, string? balloon);
 
 /// <summary>A card that may come out of a draw, and its share of all draws.</summary>
 internal readonly record struct GachaChance(MstCards Card, bool IsPickUp, double Share);

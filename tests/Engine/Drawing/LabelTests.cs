@@ -120,4 +120,24 @@ public sealed class LabelTests
         Assert.Equal(new Vector2(100, 28), label.PreferredSize);
         Assert.Single(label.Glyphs.Select(g => g.Center.Y).Distinct());
     }
+
+    [Fact]
+    public void A_shadow_lies_behind_the_letters_fades_with_them_and_goes_without_a_trace()
+    {
+        using var paper = new Paper(60, 40);
+        paper.Add<Image>(0, 0, 60, 40, "#FFFFFF");
+        var label = paper.Add<Label>(0, 10, 30, 28, "#0000FF");
+        (label.Text, label.ShadowColour, label.ShadowOffset) = ("■", Colour.Parse("#FF0000"), new(24, 0));
+        paper.Draw();
+        Assert.Equal(["#0000FF", "#FF0000"], [paper[10, 24], paper[34, 24]]);
+
+        label.Colour = label.Colour with { A = 0.5f };
+        paper.Draw();
+        Assert.Equal("#FF", paper[34, 24][..3]);
+        Assert.InRange(Convert.ToInt32(paper[34, 24][3..5], 16), 126, 129);
+
+        label.ShadowColour = Colour.Clear;
+        paper.Draw();
+        Assert.Equal(("#FFFFFF", 0), (paper[34, 24], paper.DifferenceFromNew()));
+    }
 }

@@ -87,7 +87,7 @@ public sealed class GachaContentView : ViewBase<GachaContentViewModel>
     protected override void _OnValueChange()
     {
         if (_DateLabel.IsAlive() && Colour.TryParse(_ViewModel!.DateTextColorCode, out var colour))
-            _DateLabel.OutlineColour = colour;
+            _DateLabel.OutlineColour = _DateLabel.ShadowColour = colour;
     }
 }
 

@@ -86,13 +86,14 @@ public sealed class GachaDetailPopupController : PopupControllerBase<GachaDetail
                 panel.Introduce(_Linker.Guide.Introduce(card, GachaViewState.GachaDetail), () => _Input.Lock = false, story => _ChangeScene(R.Scenes.Adv, story));
                 return panel;
             });
-            _ViewModel.CardIntroductionScroll.ScrollPositon = 0;
+            var first = Array.FindIndex(cards, card => card.CardDetail.MstCardId == _Linker.FirstShowCardId);
+            _ViewModel.CardIntroductionScroll.ScrollPositon = first > 0 ? first / (cards.Length - 1f) : 0;
             return;
         }
         GachaCardList.Show(Define.SortFilter.ContentKeys.GachaIntroductionCardList, cards, _ViewModel.CardIntroductionListScroll, _ViewModel.SortFilterButtonContent,
             isEmpty => _ViewModel.EmptyLabel_State = isEmpty, Introduce, Introduce);
-        if (Array.Find(cards, card => card.CardDetail.MstCardId == _Linker.FirstShowCardId) is { } first)
-            _Linker.OnShow = () => Introduce(first);
+        if (Array.Find(cards, card => card.CardDetail.MstCardId == _Linker.FirstShowCardId) is { } known)
+            _Linker.OnShow = () => Introduce(known);
 
         void Introduce(CardIntroductionThumModel card) =>
             _ViewModel.CardIntroductionPopup.ActionArgs = _Linker.Guide.Introduce(card, GachaViewState.GachaDetailIntroduction);

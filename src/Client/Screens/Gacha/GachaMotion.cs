@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Shop;
 
@@ -121,8 +122,18 @@ public sealed class GachaMotionController : Controller<GachaMotionViewModel, Gac
     private void Take(GachaResultContents result, Item? ticket)
     {
         HeaderInfo.SetData(result.HeaderData);
+        var (paid, free) = (VirtualMoneyInfo.GetPaidNotesNum(), VirtualMoneyInfo.GetFreeNotesNum());
         VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
         {
+            KpiEvents.Send("gacha", () => new Kpi.Gacha
+            {
+                gacha_id = _ResultLinker.MstGacha!.id,
+                button_type = _ResultLinker.MstGachaDetail!.id,
+                slot_num = _ResultLinker.MstGachaDetail.totalDischarge,
+                consume_paid_note = paid - VirtualMoneyInfo.GetPaidNotesNum(),
+                consume_free_note = free - VirtualMoneyInfo.GetFreeNotesNum(),
+                card_id = string.Join(',', _ResultLinker.GachaResults.Select(drawn => drawn.CardDetail!.MstCardId)),
+            });
             _IsGachaResultReflectApiCompleted = true;
             _ResultLinker.InitGachaResultUIEvent!(result, ticket);
         });

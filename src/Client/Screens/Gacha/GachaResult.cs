@@ -46,6 +46,11 @@ public sealed class GachaResultViewModel : ViewModelBase
     public ItemDetailPopupController ItemDetailPopup = new();
     public GachaExecPopupRootController GachaExecPopupRoot = new();
 
+    /// <summary>Nothing shows the button yet: pictures can't be posted from here.</summary>
+    public TapAction? ButtonShare, BgTweet;
+    public ViewState ButtonShare_State = ViewState.Invisible, BgTweet_State = ViewState.Invisible;
+    public GachaShareController GachaShare = new();
+
     public TapAction? ButtonKeep, ButtonTutorialRetry, ButtonCardDetail;
     public ViewState ButtonKeep_State, ButtonTutorialRetry_State, ButtonCardDetail_State;
     public TutorialGachaConfirmPopupController TutorialGachaConfirmPopup = new();
@@ -63,6 +68,7 @@ public sealed partial class GachaResultController : Controller<GachaResultViewMo
     private GachaResultLinkerModel _Linker = null!;
     private GachaResultItemViewModel[] _items = [];
     private int initCount;
+    private bool isSelectTweet;
 
     protected override void _Action(GachaResultViewModel viewModel, GachaResultLinkerModel? args)
     {
@@ -80,6 +86,8 @@ public sealed partial class GachaResultController : Controller<GachaResultViewMo
         }
         viewModel.ButtonRetry_State = viewModel.UpperLimitPointInfo_State = ViewState.Invisible;
         viewModel.ButtonFinish = GoBack;
+        (viewModel.ButtonShare, viewModel.BgTweet) = (() => ChooseToShare(true), () => ChooseToShare(false));
+        ChooseToShare(false);
         PrepareTutorial();
         _UpdateHeader(null);
         _Linker.StartAnimationEvent = _ => Reveal();
@@ -164,9 +172,21 @@ public sealed partial class GachaResultController : Controller<GachaResultViewMo
         ReplayGachaMotion = _Linker.ReplayGachaMotion,
     };
 
+    /// <summary>The next card that is touched is the one to share.</summary>
+    private void ChooseToShare(bool isOn)
+    {
+        (isSelectTweet, _ViewModel.BgTweet_State) = (isOn, ViewStateUtil.IsVisible(isOn));
+        _Input.Lock = false;
+    }
+
     private void ShowCard(GachaResultData result)
     {
-        if (result.OverLimitItem is { ItemNum: > 0 } pieces)
+        if (isSelectTweet)
+        {
+            ChooseToShare(false);
+            _ViewModel.GachaShare.ActionArgs = new() { Result = result };
+        }
+        else if (result.OverLimitItem is { ItemNum: > 0 } pieces)
             _ViewModel.ItemDetailPopup.ActionArgs = new() { Item = pieces };
         else
             _ViewModel.CardDetailPopup.ActionArgs = new() { MstCardId = result.CardDetail!.MstCardId, ShowSpEffect = true, IsTutorial = _Linker.IsTutorial };

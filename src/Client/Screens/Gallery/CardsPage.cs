@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Ui.Thumbnails;
 using static Define.Rarity;
 
@@ -11,11 +12,12 @@ public sealed class CardsPageViewModel : ViewModelBase
     public ListViewModel<CardViewModelBase> Steps = new();
     public ListViewModel<CardThumWithNumViewModel> Thumbnails = new();
     public string ChosenLabel = "";
-    public TapAction? GotButton, LimitButton, DrawButton, LinesButton, IntroductionButton;
+    public TapAction? GotButton, LimitButton, DrawButton, LinesButton, IntroductionButton, ShareButton;
     public GrowUpSerifMotionViewModel GrowUpLines = new();
     public CharaGetMotionController CharaGetMotion = new();
     public CardDetailPopupController CardDetailPopup = new();
     public CardIntroductionPopupController CardIntroductionPopup = new();
+    public GachaShareController GachaShare = new();
 }
 
 /// <summary>A card of each rarity in its frame, from new to as good as it gets, and with what an event adds.</summary>
@@ -76,6 +78,7 @@ public sealed class CardsPageController : Controller<CardsPageViewModel>
             });
             viewModel.GotButton = () => Present(viewModel, new(card.MstCardId, 0));
             viewModel.LimitButton = () => Present(viewModel, new(card.MstCardId, Math.Max(1, card.OverLimit)));
+            viewModel.ShareButton = () => viewModel.GachaShare.ActionArgs = new() { Result = new() { CardDetail = card, OverLimitNum = card.OverLimit } };
             viewModel.LinesButton = () => viewModel.GrowUpLines.MstSerifs =
                 [.. MasterUtil.GetTable<MstSerifs>().Where(line => line.mstCardId == card.MstCardId && line.type == (int)Define.Card.SerifType.Record)];
             viewModel.ChosenLabel = MasterUtil.Get<MstCards>(card.MstCardId).name ?? "";

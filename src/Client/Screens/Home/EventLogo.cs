@@ -19,6 +19,11 @@ public sealed class EventLogoViewModel : ViewModelBase
     public Asset? EventLogoImage;
     public string EventLogoLabel = "";
     public ViewState LogoBadge_State;
+
+    /// <summary>What a gacha has to say, and whether one of its cards is its picture.</summary>
+    public ViewState GachaBalloon_ViewState, GachaPickUpText_ViewState;
+    public string GachaBalloonLabel = "";
+
     public DateExpiredPopupController DateExpiredPopup = new();
 }
 
@@ -27,7 +32,7 @@ public sealed class EventLogoController : Controller<EventLogoViewModel, EventLo
 {
     protected override void _Action(EventLogoViewModel viewModel, EventLogoLinkerModel? args)
     {
-        viewModel.EventLogoButton_ViewState = viewModel.LogoBadge_State = ViewState.Invisible;
+        viewModel.EventLogoButton_ViewState = viewModel.LogoBadge_State = viewModel.GachaBalloon_ViewState = viewModel.GachaPickUpText_ViewState = ViewState.Invisible;
         if (args?.OpenBanner is { } banner)
             LogoButtonBase.CreateLogButton((Banner.IconType)banner.CategoryId, viewModel, args);
     }
@@ -91,6 +96,8 @@ public sealed class GachaLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
         var banner = linker.OpenBanner!;
         viewModel.EventLogoImage = Rpath.BannerButton(Banner.IconType.Gachas, banner.Id, banner.CardId);
         viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Util.String.GetDateTextSeparateShash(banner.DateText)]);
+        (viewModel.GachaBalloon_ViewState, viewModel.GachaBalloonLabel) = (ViewStateUtil.IsVisible(banner.BalloonText != ""), banner.BalloonText);
+        viewModel.GachaPickUpText_ViewState = ViewStateUtil.IsVisible(banner.CardId != 0);
         viewModel.EventLogoButton_ViewState = ViewState.Normal;
         viewModel.EventLogoButton = () => OpenInTime(viewModel, linker, Banner.ExpiredContentType.Gacha, () =>
             linker.ChangeContent?.Invoke((int)SceneDefine.ContentId.Gacha, new GachaLinker { FirstSelectGachaId = banner.Id }, true));

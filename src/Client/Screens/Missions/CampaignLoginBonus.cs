@@ -121,8 +121,8 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
 
     private void Begin(Action next)
     {
-        _Linker.OnStart!(false);
         _ViewModel.AwaitTap(next);
+        _Linker.OnStart!(false);
     }
 
     private void Stamp(Action next) => PlayPanel(ApiData.GetRewardOrder, PANEL_GET, next);

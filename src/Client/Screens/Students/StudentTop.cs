@@ -1,6 +1,7 @@
 using Clubroom.Client.Media;
 using System.Globalization;
 using Clubroom.Client.Media.Students;
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Gestures;
@@ -82,6 +83,8 @@ public sealed class StudentTopViewModel : ViewModelBase
     public ToastContentController ToastContent = new();
     public CostumeChangePopupController CostumeChangePopupContent = new();
     public HowToObtainItPopupController HowToObtainItPopupContent = new();
+    public EventGiftDirectionController EventGiftDirection = new();
+    public EventGiftTalkController EventGiftTalk = new();
     public CharacterBirthdayController CharacterBirthday01 = new();
     public CharacterBirthday2ndController CharacterBirthday02 = new();
 }

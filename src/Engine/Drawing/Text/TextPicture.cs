@@ -40,18 +40,7 @@ internal sealed class TextPicture : IDisposable
         paint.IsAntialias = true;
         foreach (var mark in _marks)
             Draw(canvas, mark, paint, colour, tint);
-        if (outline > 0)
-        {
-            paint.Style = SKPaintStyle.Stroke;
-            paint.StrokeWidth = outline;
-            paint.StrokeJoin = SKStrokeJoin.Round;
-            foreach (var run in _runs)
-            {
-                paint.ColorF = (outlineColour with { A = outlineColour.A * run.Alpha * colour.A }).ToSkia();
-                canvas.DrawText(run.Blob, 0, 0, paint);
-            }
-            paint.Style = SKPaintStyle.Fill;
-        }
+        DrawOutline(canvas, paint, outline, outlineColour with { A = outlineColour.A * colour.A });
         foreach (var run in _runs)
         {
             paint.ColorF = ColourOf(run.Colour, run.Alpha, colour, tint).ToSkia();
@@ -63,7 +52,35 @@ internal sealed class TextPicture : IDisposable
             picture.Sprite.Draw(canvas, picture.Place, ColourOf(picture.Colour, picture.Alpha, colour, tint));
     }
 
+    /// <summary>All letters with their outline in one colour.</summary>
+    public void DrawShadow(SKCanvas canvas, Colour colour, float outline, SKPoint offset)
+    {
+        using var paint = new SKPaint();
+        paint.IsAntialias = true;
+        canvas.Translate(offset);
+        DrawOutline(canvas, paint, outline, colour);
+        foreach (var run in _runs)
+        {
+            paint.ColorF = (colour with { A = colour.A * run.Alpha }).ToSkia();
+            canvas.DrawText(run.Blob, 0, 0, paint);
+        }
+        canvas.Translate(-offset.X, -offset.Y);
+    }
+
     public void Dispose() => _runs.ForEach(r => r.Blob.Dispose());
+
+    private void DrawOutline(SKCanvas canvas, SKPaint paint, float width, Colour colour)
+    {
+        if (width <= 0)
+            return;
+        (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.Stroke, width, SKStrokeJoin.Round);
+        foreach (var run in _runs)
+        {
+            paint.ColorF = (colour with { A = colour.A * run.Alpha }).ToSkia();
+            canvas.DrawText(run.Blob, 0, 0, paint);
+        }
+        paint.Style = SKPaintStyle.Fill;
+    }
 
     private static void Draw(SKCanvas canvas, Bar bar, SKPaint paint, Colour colour, Colour tint)
     {
