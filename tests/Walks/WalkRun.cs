@@ -434,6 +434,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     }
 
     /// <summary>"server maintenance TITLE MESSAGE", "server refuses CODE MESSAGE", "server answers";
+    /// "server warns CODE MESSAGE": the same, left to the screen that asks;
     /// "server loses PATH": files that begin so can't be had; "server forgets": everybody has to log in again;
     /// "server leaves": it can't be reached any more; "server begins STEP": how far new players have come in the tutorial;
     /// "server opens CHAPTER": a new chapter for players who have read everything before;
