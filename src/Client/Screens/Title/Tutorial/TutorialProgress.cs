@@ -187,6 +187,9 @@ public sealed class TutorialProgressContentView : ViewBase<TutorialProgressConte
     private readonly Transform? _ProgressRootObject;
     private readonly Transform? _ProgressContentSize;
 
+    /// <summary>What lets the road fade away where the closed bar cuts it.</summary>
+    private readonly SceneObject? _EdgeBefore, _EdgeAfter;
+
     /// <summary>Where the strip begins.</summary>
     internal static float OffsetOf(bool isClosed, int progress, float stepWidth)
     {
@@ -201,6 +204,8 @@ public sealed class TutorialProgressContentView : ViewBase<TutorialProgressConte
         model.IsChange = false;
         var place = _ProgressRootObject.AnchoredPosition;
         _ProgressRootObject.AnchoredPosition = place with { X = OffsetOf(model.IsClose, model.TutorialProgress, _ProgressContentSize.Size.X) };
+        _EdgeBefore?.Active = model.IsClose && model.TutorialProgress > 1;
+        _EdgeAfter?.Active = model.IsClose;
         RefreshFieldData();
     }
 }
