@@ -18,6 +18,7 @@ internal static class NotebookBench
         // The first round downloads what the others show.
         Leaf("PagerAllowPrevAllow");
         Tell("a frame while the roster turns", Leaf("PagerAllowPrevAllow"));
+        Report.Add("  the slowest after a while of looking", TurnAfterRest(), "ms", 2 * Frame);
         Visit.Tap("StudentNotebookTopDrumroll");
         Visit.Until(() => Sight.Sees("GiftGiveButton"));
         Leaf("ButtonAllowTriangleRight");
@@ -29,6 +30,22 @@ internal static class NotebookBench
         VisitAgain();
         Report.Add($"memory after {Rounds} more visits to all students", Measure() - before, "MB more", 20);
     });
+
+    /// <returns>The slowest frame of a usual turn.</returns>
+    private static double TurnAfterRest()
+    {
+        const int restingFrames = 420, turns = 5;
+        var slowest = new List<double>();
+        for (var i = 0; i < turns; i++)
+        {
+            for (var frame = 0; frame < restingFrames; frame++)
+                Visit.Time();
+            Visit.Tap("PagerAllowPrevAllow");
+            slowest.Add(Enumerable.Range(0, Turn).Max(_ => Visit.Time()));
+        }
+        slowest.Sort();
+        return slowest[turns / 2];
+    }
 
     private static void VisitAgain()
     {
