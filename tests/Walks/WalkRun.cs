@@ -60,14 +60,19 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         var at = default(Step);
         try
         {
-            foreach (var step in walk.Steps)
+            for (var next = 0; next < walk.Steps.Length;)
             {
-                at = step;
-                if (step.Command == "restart")
-                    return GoOnInNewProcess(step);
-                Take(step);
-                if (_troubles.Count > 0)
-                    throw new WalkException("The game reported an error.");
+                at = walk.Steps[next++];
+                if (at.Command == "restart")
+                    return GoOnInNewProcess(at);
+                if (at.Command != "often")
+                {
+                    Go(at);
+                    continue;
+                }
+                var visit = walk.Steps[next..].TakeWhile(step => step.Command != "end").ToArray();
+                Revisit(_ => Array.ForEach(visit, step => Go(at = step)));
+                next += visit.Length + 1;
             }
             return true;
         }
@@ -85,6 +90,13 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             _window?.Dispose();
             Clear();
         }
+    }
+
+    private void Go(Step step)
+    {
+        Take(step);
+        if (_troubles.Count > 0)
+            throw new WalkException("The game reported an error.");
     }
 
     /// <summary>How to start this program once more.</summary>

@@ -54,6 +54,7 @@ public sealed class GachaMotionSimulatorTests
         var staged = new GachaMotionSimulator([Drawn(2), Drawn(1)]);
         Assert.Equal([3, 1], staged.CharaSilhouetteResults.Select(silhouette => silhouette.firstColor));
         Assert.Equal(((int)BackGround.BlueSky, (int)TapMotion.Normal, 0), (staged.GachaMotionResult.backgroundType, staged.GachaButtonResult.tapType, staged.OpenVoiceCharaId));
+        Assert.Equal("1,1,1,False,0,2,4,3,3,3,1,2,1,1,1,\n", staged.GetLog());
     }
 
     /// <summary>A card of the student with the same number.</summary>
