@@ -11,6 +11,7 @@ var parts = new Dictionary<string, Action>
     ["figures"] = FigureBench.Run,
     ["lists"] = ListBench.Run,
     ["cards"] = CardBench.Run,
+    ["notebook"] = NotebookBench.Run,
     ["views"] = ViewBench.Run,
     ["sorting"] = SortBench.Run,
     ["calls"] = CallBench.Run,

@@ -294,7 +294,7 @@ public sealed class HomeTests : GameTests
     [Fact]
     public async Task Deeds_bring_beginner_missions_forward_and_looking_at_them_hands_out_the_rewards()
     {
-        var client = await Come(PlayerSeed.New);
+        var client = await Come(PlayerSeed.New, player => player.IsTutorial = false);
         var toast = Assert.Single((await client.Call(new ProfileChangeIntroductionPost().Body(new() { ChangeIntroduction = "よろしく" }))).ToastInfo);
         Assert.True(toast.IsMissionClear);
         Assert.Equal(1, (await client.Call(new MypageGet())).MypageDatas!.ShowBeginnerMissionCount);

@@ -118,6 +118,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         _IsBackMypageContent = false;
         _OSEvent.AndroidBackKey.ClearScene();
         viewModel.FadeAnimation = new AnimModel().Add(FadeAnimation, timeScale: -1).OnComplete(onEnd);
+        viewModel.TutorialContent.StopTutorial();
         ViewMono.RefreshAll();
     }
 
