@@ -100,6 +100,7 @@ public static class Game
     private static string Explain(Exception error, string folder) => error switch
     {
         AlreadyRunningException => "ゲームはもう開いています。",
+        UnknownSceneException unknown => $"「{unknown.Name}」という場面はありません。",
         _ when SafeFile.IsDiskFull(error) => "空き容量が足りません。\nいらないファイルを消してから、もう一度開いてください。",
         UnauthorizedAccessException or IOException => $"ゲームのデータを読み書きできません。\n{folder}",
         _ => "ゲームのファイルが壊れているようです。\nこのゲームを手に入れたところから、新しいものをダウンロードしてください。",

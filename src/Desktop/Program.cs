@@ -20,15 +20,25 @@ if (args.Contains("--pack"))
     Game.ShipContent(options with { DataFolder = Option("--data") ?? options.DataFolder });
     return 0;
 }
+SceneDefine.ContentId? wanted = null;
+if (Option("--content") is { } name)
+{
+    if (!Enum.TryParse<SceneDefine.ContentId>(name, ignoreCase: true, out var content))
+    {
+        Console.Error.WriteLine($"There is no content '{name}'. There are: {string.Join(", ", Enum.GetNames<SceneDefine.ContentId>())}.");
+        return 1;
+    }
+    wanted = content;
+}
 try
 {
     return Game.Run(options with
     {
         PacksAhead = true,
         Scene = Option("--scene") ?? options.Scene,
-        Content = Option("--content") is { } content ? Enum.Parse<SceneDefine.ContentId>(content, ignoreCase: true) : options.Content,
+        Content = wanted ?? options.Content,
         // Contents are for those who have been through the tutorial.
-        Newcomers = Option("--content") is null ? options.Newcomers : PlayerSeed.Returning,
+        Newcomers = wanted is null ? options.Newcomers : PlayerSeed.Returning,
         DataFolder = Option("--data") ?? options.DataFolder,
         Server = Option("--server"),
         AppKey = Option("--key") ?? options.AppKey,

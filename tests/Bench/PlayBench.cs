@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server;
@@ -11,7 +12,7 @@ using SkiaSharp;
 
 namespace Clubroom.Bench;
 
-/// <summary>Opens a practice or a concert and times its frames, drawn by the processor alone.</summary>
+/// <summary>Opens a practice, a concert or a draw and times its frames, drawn by the processor alone.</summary>
 internal static class PlayBench
 {
     private const double Frame = 1000 / 60.0;
@@ -34,14 +35,22 @@ internal static class PlayBench
 
     public static void Concert() => Open(R.Scenes.Concert, "GUIRootSkipButton", "GUIRootSkipButton", "a concert", () =>
     {
-        Tell("a frame of a concert", Watch("ScreenTapNext"), Frame);
+        Tell("a frame of a concert", Watch(() => !Sight.Sees("ScreenTapNext")), Frame);
         ControllerBase.ChangeScene(R.Scenes.Engine);
         Until("SpeedButton");
         Screen.Set(1920, 1080);
         _picture = Sheet();
         ControllerBase.ChangeScene(R.Scenes.Concert);
         Until("GUIRootSkipButton");
-        Tell("a frame of a concert, 1920 x 1080", Watch("ScreenTapNext"), 2 * Frame);
+        Tell("a frame of a concert, 1920 x 1080", Watch(() => !Sight.Sees("ScreenTapNext")), 2 * Frame);
+    });
+
+    public static void Draw() => Open(R.Scenes.GachaMotion, "Bell", "Bell", "a draw", () =>
+    {
+        Tell("a frame of the schoolyard, students come", Watch(() => EventSystem.Current?.Module.IsLocked == true), Frame);
+        Tap("Flick");
+        Tell("a frame of the schoolyard, they walk on", Watch(() => !Sight.Sees("Line.Figures")), Frame);
+        Tell("a frame of the line of students", Watch(() => !Sight.Sees("StandardFlavour")), Frame);
     });
 
     private static void Open(SceneId scene, string whole, string first, string name, Action then)
@@ -63,12 +72,22 @@ internal static class PlayBench
         Directory.Delete(data, recursive: true);
     }
 
-    private static List<double> Watch(string end)
+    private static List<double> Watch(Func<bool> goesOn)
     {
         var times = new List<double>();
-        while (!Sight.Sees(end))
+        while (goesOn())
             times.Add(Time());
         return times;
+    }
+
+    private static void Tap(string sight)
+    {
+        var hand = new Hand();
+        hand.MoveTo(Sight.PlaceOf(Sight.Find(sight)!));
+        hand.Press();
+        Time();
+        hand.Release();
+        Time();
     }
 
     private static double Time()

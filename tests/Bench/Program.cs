@@ -11,6 +11,7 @@ var parts = new Dictionary<string, Action>
     ["figures"] = FigureBench.Run,
     ["lists"] = ListBench.Run,
     ["cards"] = CardBench.Run,
+    ["notebook"] = NotebookBench.Run,
     ["views"] = ViewBench.Run,
     ["sorting"] = SortBench.Run,
     ["calls"] = CallBench.Run,
@@ -19,6 +20,7 @@ var parts = new Dictionary<string, Action>
     ["stories"] = StoryBench.Run,
     ["practice"] = PlayBench.Practice,
     ["concert"] = PlayBench.Concert,
+    ["draw"] = PlayBench.Draw,
     ["packing"] = PackBench.Run,
 };
 

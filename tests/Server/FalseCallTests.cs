@@ -1,7 +1,10 @@
 using System.Reflection;
 using System.Text;
 using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+using MasterModel;
 
 namespace Clubroom.Server.Tests;
 
@@ -29,7 +32,70 @@ public sealed class FalseCallTests : GameTests
             }
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken.Select(call => $"{call.Key}: {call.Value}")));
+        Assert.True(IsSound(Stored()));
     }
+
+    /// <summary>Real calls at the wrong time, again, or with numbers that nobody has: they neither give nor take.</summary>
+    [Fact]
+    public async Task Nobody_comes_by_what_they_have_not_earned()
+    {
+        var client = await Come(PlayerSeed.Plenty, player => player.Presents = []);
+        await client.Call(new MypageGet());
+        var (card, read) = (Stored().Cards[0].MstCardId, Stored().Stories.Stories.First(story => story.IsRead));
+        var honey = Stored().Items.First(item => item.ItemType == (int)ItemType.StaminaRecovery);
+        var memo = Stored().Items.First(item => item.ItemType == (int)ItemType.CardBuildUp);
+        RequestParameterBase[] attacks =
+        [
+            new CardsEnhancemstCardIdLevelPost().Path(card).Body(new() { LevelItems = [memo, memo] }),
+            new CardsEnhancemstCardIdLevelPost().Path(card).Body(new() { LevelItems = [Item.Create(memo.ItemId, memo.ItemType, 1), Item.Create(memo.ItemId, memo.ItemType, -9)] }),
+            new RecoverypopupItemRecoveryPost().Body(new() { UseItemId = honey.ItemId, UseItemType = honey.ItemType, UseNum = -3 }),
+            new RecoverypopupItemRecoveryPost().Body(new() { UseItemId = honey.ItemId, UseItemType = honey.ItemType, UseNum = honey.ItemNum + 1 }),
+            new RecoverypopupItemRecoveryPost().Body(new() { UseItemId = memo.ItemId, UseItemType = memo.ItemType, UseNum = 1 }),
+            new DeckChangePost().Body(new() { DeckType = 1, DeckNo = 1, MstCardIds = [card, card, card, card, card] }),
+            new StoryReadPost().Body(new() { StoryType = (int)read.Type, StoryId = read.Id }),
+            new StoryReadPost().Body(new() { StoryType = (int)read.Type, StoryId = 999 }),
+            new PracticeResultPost().Body(new() { practice_id = 1 }),
+            new ConcertResultPost(),
+            new GachaResultPost().Body(new() { ButtonId = 13 }),
+            new GachaExecPost().Body(new() { ButtonId = 11 }),
+            new GachaFreeExecPost().Body(new() { ButtonId = 13 }),
+            new GachaTicketExecPost().Body(new() { ButtonId = 13 }),
+            new TutorialProgressPost().Body(new() { TutorialProgress = 4 }),
+            new TutorialGachaPlayPost(),
+            new TutorialGachaResultStoragePost(),
+            new TutorialPrologueSkipPost(),
+            new TutorialPracticeSkipPost(),
+            new TutorialFinishPost(),
+            new LoginBonusNormalPost(),
+            new LoginBonusCampaignPost(),
+            new LoginBonusComebackPost(),
+            new LoginBonusUserPost(),
+            new LoginBonusPlayedPost().Body(new() { mst_login_bonus_id = 101 }),
+            new MissionReceiveRewardPost().Body(new() { MissionId = 3004, MissionTypeId = 3 }),
+            new MissionReceiveRewardPost().Body(new() { MissionId = 1001, MissionTypeId = 3 }),
+        ];
+        var gains = new List<string>();
+        foreach (var attack in attacks)
+        {
+            var before = Wealth(Stored());
+            await client.Ask(attack);
+            if (Wealth(Stored()) is var after && after != before)
+                gains.Add($"{attack.GetType().Name} {Encoding.UTF8.GetString(ApiJson.Write(attack.RequestBody ?? ""))}: {before} became {after}");
+        }
+        Assert.True(gains.Count == 0, string.Join('\n', gains));
+
+        static string Wealth(Player player) =>
+            $"{player.FreeNotes} notes, {player.PaidNotes} paid, {player.Items.Sum(item => (long)item.ItemNum)} things, {player.Presents.Count} presents, {player.Cards.Count} cards with {player.Cards.Sum(card => card.Exp + card.OverLimit)}, stamina {player.Stamina.Value}, {player.Stories.Stories.Count} stories";
+    }
+
+    private static bool IsSound(Player player) =>
+        player.FreeNotes >= 0 && player.NotePurchases.TrueForAll(notes => notes.Left >= 0) && player.Stamina.Value >= 0 && player.Sp.Value >= 0
+        && player.Items.TrueForAll(item => item.ItemNum > 0 && Util.Item.GetMstItem(item) is { } mst && (mst.limit == 0 || item.ItemNum <= mst.limit))
+        && player.Items.DistinctBy(item => (item.ItemType, item.ItemId)).Count() == player.Items.Count
+        && player.Cards.DistinctBy(card => card.MstCardId).Count() == player.Cards.Count
+        && player.Cards.TrueForAll(card => card.OverLimit is >= 0 and <= Define.Card.OVER_LIMIT_MAX_COUNT && card.Exp >= 0)
+        && player.Formations.Practice.Concat(player.Formations.Concert).All(team =>
+            team.CardIds.Count == 5 && team.CardIds.Distinct().Count() == 5 && team.CardIds.TrueForAll(id => player.Cards.Exists(card => card.MstCardId == id)));
 
     private static int Any(Random random) => Numbers[random.Next(Numbers.Length)];
 

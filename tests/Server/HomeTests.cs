@@ -88,6 +88,7 @@ public sealed class HomeTests : GameTests
             new CardExchangeTicketmstExchangeTicketIdGet().Path(1),
             new CardExchangeTicketmstExchangeTicketIdReceivePost().Path(1).Body(new() { MstCardId = 104 }),
             new StudentNotebookmstCharaIdCostumePost().Path(1).Body(new() { CostumeId = 1 }),
+            new RaidEventCharacterGiftmstCharaIdGiftPost().Path(1).Body(new() { EventGiftItem = new() { ItemId = 1, ItemType = (int)ItemType.EventSpecialItem, ItemNum = 1 } }),
             new StudentNotebookmstCharaIdBondsPost().Path(1).Body(new() { BondsItem = Item.Create(1, 7, 1) }),
         ];
 
@@ -293,7 +294,7 @@ public sealed class HomeTests : GameTests
     [Fact]
     public async Task Deeds_bring_beginner_missions_forward_and_looking_at_them_hands_out_the_rewards()
     {
-        var client = await Come(PlayerSeed.New);
+        var client = await Come(PlayerSeed.New, player => player.IsTutorial = false);
         var toast = Assert.Single((await client.Call(new ProfileChangeIntroductionPost().Body(new() { ChangeIntroduction = "よろしく" }))).ToastInfo);
         Assert.True(toast.IsMissionClear);
         Assert.Equal(1, (await client.Call(new MypageGet())).MypageDatas!.ShowBeginnerMissionCount);

@@ -58,4 +58,34 @@ public sealed class LoginBonusTests : GameTests
         Assert.DoesNotContain(9, Stored().DueBonuses(ClubTime.At(Now)));
         Assert.DoesNotContain(1, Stored().DueBonuses(ClubTime.At(Now)));
     }
+
+    [Fact]
+    public async Task Each_day_from_five_on_names_what_is_due_and_gives_it_once()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        Now = new(2026, 4, 11, 4, 59, 0, TimeSpan.FromHours(9));
+        Assert.Empty((await client.Call(new LoginBonusCheckPost())).MstLoginBonusIds);
+        Now += TimeSpan.FromMinutes(1);
+        var due = await client.Call(new LoginBonusCheckPost());
+        Assert.Equal([1, 2], due.MstLoginBonusIds);
+
+        var campaign = Assert.Single((await client.Call(new LoginBonusCampaignPost())).CampaignLoginBonusData);
+        Assert.Equal((2, 2), (campaign.MstLoginBonusId, campaign.GetRewardOrder));
+        var owned = Stored().Items.Sum(item => item.ItemNum);
+        Assert.Equal(2, Assert.Single((await client.Call(new LoginBonusCampaignPost())).CampaignLoginBonusData).GetRewardOrder);
+        Assert.Equal(owned, Stored().Items.Sum(item => item.ItemNum));
+        due = await client.Call(new LoginBonusCheckPost());
+        Assert.Equal([1], due.MstLoginBonusIds);
+    }
+
+    [Fact]
+    public async Task What_is_new_is_introduced_until_the_player_has_come_home()
+    {
+        var client = await Come(PlayerSeed.Returning, player => player.LoginBonuses.Introductions.Clear());
+        var first = (await client.Call(new LoginBonusCheckPost())).MstIntroductionId;
+        Assert.Equal(2, first.Length);
+        Assert.Equal(first, (await client.Call(new LoginBonusCheckPost())).MstIntroductionId);
+        await client.Call(new MypageGet());
+        Assert.Empty(first.Intersect((await client.Call(new LoginBonusCheckPost())).MstIntroductionId));
+    }
 }

@@ -83,6 +83,14 @@ public sealed class MissionTests : GameTests
     }
 
     [Fact]
+    public async Task Deeds_of_the_tutorial_count_without_a_word()
+    {
+        var client = await Come(PlayerSeed.New);
+        Assert.Empty((await client.Call(new ProfileChangeIntroductionPost().Body(new() { ChangeIntroduction = "よろしく" }))).ToastInfo);
+        Assert.Equal(1, (await client.Call(new MypageGet())).MypageDatas!.ShowBeginnerMissionCount);
+    }
+
+    [Fact]
     public async Task The_last_stamp_waits_for_the_end_of_the_tutorial()
     {
         var client = await Come(PlayerSeed.Returning, player =>

@@ -30,6 +30,20 @@ internal static class Sight
     public static SceneObject? WhatIsAt(Vector2 place) =>
         Pointed.At(place).FirstOrDefault()?.Owner is { } hit && EventSystem.Current?.Module.Reaches(hit) == true ? hit : null;
 
+    /// <summary>What taps around an object would press.</summary>
+    public static IEnumerable<SceneObject> ReachedBeside(SceneObject target)
+    {
+        const int Step = 12;
+        var (low, high) = (target.Transform.ToScreen(target.Transform.Rect.At(Vector2.Zero)), target.Transform.ToScreen(target.Transform.Rect.At(Vector2.One)));
+        return from x in Enumerable.Range(0, Screen.Width / Step)
+               from y in Enumerable.Range(0, Screen.Height / Step)
+               let place = new Vector2(x, y) * Step
+               where Vector2.Clamp(place, low, high) != place
+               let pressed = EventSystem.FindHandler<IClickHandler>(WhatIsAt(place))
+               where pressed is not null
+               select pressed;
+    }
+
     public static bool IsPartOf(SceneObject? hit, SceneObject target) =>
         hit is not null && (hit == target || hit.IsBelow(target) || target.IsBelow(hit));
 
@@ -56,7 +70,7 @@ internal static class Sight
         return place.X >= 0 && place.Y >= 0 && place.X < Screen.Width && place.Y < Screen.Height;
     }
 
-    private static string PathOf(SceneObject target) =>
+    public static string PathOf(SceneObject target) =>
         target.Parent is { Name: not "" } parent ? $"{parent.Name}.{target.Name}" : target.Name;
 
     private static bool Matches(SceneObject target, string[] names)

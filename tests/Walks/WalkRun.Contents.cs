@@ -55,9 +55,15 @@ public sealed partial class WalkRun
         for (var round = 0; round < rounds; round++)
         {
             visit(round);
-            left.Add(new(AssetManager.Users) { ["timers"] = ViewMono.TimerCount });
+            left.Add(new(AssetManager.Users)
+            {
+                ["timers"] = ViewMono.TimerCount,
+                ["back actions"] = RvbKeyInputManager.BackKey.Count,
+                ["objects"] = Scene.Active.Roots.Concat(Scene.Persistent.Roots).Sum(root => root.Below().Count()),
+            });
         }
-        var more = left[^1].Where(use => use.Value > Math.Max(1, left[1].GetValueOrDefault(use.Key))).ToArray();
+        // Music that still fades from one scene into the next has two users for a moment.
+        var more = left[^1].Where(use => Math.Min(use.Value, left[^2].GetValueOrDefault(use.Key)) > Math.Max(1, left[1].GetValueOrDefault(use.Key))).ToArray();
         if (more.Length > 0)
             throw new WalkException($"Visits leave behind: {string.Join(", ", more.Select(use => $"{use.Key} ({left[1].GetValueOrDefault(use.Key)}, then {use.Value})"))}");
     }

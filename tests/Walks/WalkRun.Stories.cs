@@ -37,23 +37,29 @@ public sealed partial class WalkRun
         Pass(1);
     });
 
-    /// <summary>Taps a story on until something appears.</summary>
+    /// <summary>Taps a story on until something appears. Questions get the first answer, and who holds up a hand gets a clap.</summary>
     private void TurnPages(string until)
     {
         for (var taps = 0; !Sight.Sees(until); taps++)
         {
             if (taps > 20000)
                 throw new WalkException($"'{until}' does not come in this story.");
-            // The story may take the button away at any moment, which is no fault.
-            if (!IsLocked && Sight.Find("ScreenButton") is { IsActive: true } screen && Sight.PlaceOf(screen) is var place && Sight.WhatIsAt(place) == screen)
-            {
-                _hand.MoveTo(place);
-                _hand.Press();
-                Pass(Frame * 2);
-                _hand.Release();
-            }
+            if (!IsLocked)
+                _ = TapIfThere("ChoiceButton(Clone)") || TapIfThere("TouchButtonLeft") || TapIfThere("ScreenButton");
             RunFrame();
         }
+    }
+
+    /// <summary>The story may take a button away at any moment, which is no fault.</summary>
+    private bool TapIfThere(string name)
+    {
+        if (Sight.Find(name) is not { IsActive: true } button || Sight.PlaceOf(button) is var place && !Sight.IsPartOf(Sight.WhatIsAt(place), button))
+            return false;
+        _hand.MoveTo(place);
+        _hand.Press();
+        Pass(Frame * 2);
+        _hand.Release();
+        return true;
     }
 
     private void ReadStories(Reader reader)

@@ -27,6 +27,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     /// <summary>Packed content, for all walks and from one time to the next.</summary>
     public static readonly string ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content");
 
+    /// <summary>How a game ends that another one is to follow.</summary>
+    private const int GoesOn = 2;
+
     private const float Frame = 1 / 60f;
     private const float Patience = 20;
 
@@ -46,6 +49,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private Step? _serverAtStart;
     private string? _damagedFile;
 
+    /// <summary>Keeps the line at which the next game goes on.</summary>
+    private string Bookmark => Path.Combine(_data, "walk-goes-on-at");
+
     /// <summary>Plays to the end, or says which line failed and what was on the screen, with a picture.</summary>
     public bool Play()
     {
@@ -54,14 +60,19 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         var at = default(Step);
         try
         {
-            foreach (var step in walk.Steps)
+            for (var next = 0; next < walk.Steps.Length;)
             {
-                at = step;
-                if (step.Command == "restart")
-                    return GoOnInNewProcess(step);
-                Take(step);
-                if (_troubles.Count > 0)
-                    throw new WalkException("The game reported an error.");
+                at = walk.Steps[next++];
+                if (at.Command == "restart")
+                    return GoOnInNewProcess(at);
+                if (at.Command != "often")
+                {
+                    Go(at);
+                    continue;
+                }
+                var visit = walk.Steps[next..].TakeWhile(step => step.Command != "end").ToArray();
+                Revisit(_ => Array.ForEach(visit, step => Go(at = step)));
+                next += visit.Length + 1;
             }
             return true;
         }
@@ -81,18 +92,36 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         }
     }
 
+    private void Go(Step step)
+    {
+        Take(step);
+        if (_troubles.Count > 0)
+            throw new WalkException("The game reported an error.");
+    }
+
     /// <summary>How to start this program once more.</summary>
     public static ProcessStartInfo OwnProcess(IEnumerable<string> arguments) => new(
         Environment.ProcessPath!,
         Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet" ? arguments.Prepend(typeof(Walk).Assembly.Location) : arguments);
 
-    /// <summary>Ends the game here; a new one finds what this one has stored, and walks on.</summary>
+    /// <summary>
+    /// Ends the game here; a new one finds what this one has stored, and walks on. The first process starts all others: however
+    /// often a walk does this, no more than two games are in memory.
+    /// </summary>
     private bool GoOnInNewProcess(Step from)
     {
         Game.Server?.DisposeAsync().AsTask().Wait();
-        using var next = Process.Start(OwnProcess(["--from", $"{from.Line}", "--data", _data, .. Environment.GetCommandLineArgs()[1..]]))!;
-        next.WaitForExit();
-        return next.ExitCode == 0;
+        File.WriteAllText(Bookmark, $"{from.Line}");
+        if (dataFolder is not null)
+            Environment.Exit(GoesOn);
+
+        while (true)
+        {
+            using var next = Process.Start(OwnProcess(["--from", File.ReadAllText(Bookmark), "--data", _data, .. Environment.GetCommandLineArgs()[1..]]))!;
+            next.WaitForExit();
+            if (next.ExitCode != GoesOn)
+                return next.ExitCode == 0;
+        }
     }
 
     private void Clear()
@@ -216,6 +245,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 break;
             case "tap":
                 Hold(step[0], 0);
+                break;
+            case "follow":
+                FollowFinger();
                 break;
             case "hold":
                 Hold(step[0], Number(step[1]));
@@ -343,6 +375,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
 
         bool IsReached()
         {
+            Until(() => !IsLocked, () => "Input is locked.");
             if (Sight.Find(path) is not { } target)
                 return false;
             var place = Sight.PlaceOf(target);
@@ -360,6 +393,21 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         Pass(Math.Max(seconds, Frame * 2));
         _hand.Release();
         Pass(Frame * 2);
+    }
+
+    /// <summary>Taps what the tutorial points at, whatever it is, and sees it take effect; nothing else can be tapped.</summary>
+    private void FollowFinger()
+    {
+        Until(() => Sight.Sees("FingerObject") && !Sight.Sees("InputMask") && !IsLocked, () => $"Nothing is pointed at{(IsLocked ? ", input is locked" : "")}.");
+        var (finger, frame) = (Sight.Find("FingerObject")!, Sight.Find("DieCutFormObject")!);
+        if (Sight.ReachedBeside(frame).FirstOrDefault(hit => Sight.PathOf(hit) is not ("Focus.SkipButton" or "AnimationSet.TutorialProgressBackground_Button")) is { } other)
+            throw new WalkException($"'{Sight.PathOf(other)}' can be tapped beside what the finger points at.");
+        _hand.MoveTo(Sight.PlaceOf(frame));
+        Pass(Frame);
+        _hand.Press();
+        Pass(Frame * 2);
+        _hand.Release();
+        Until(() => !finger.IsAlive() || !finger.IsActive, () => "What is pointed at can't be tapped.");
     }
 
     private void Drag(string path, Vector2 distance, float seconds)
@@ -434,6 +482,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     }
 
     /// <summary>"server maintenance TITLE MESSAGE", "server refuses CODE MESSAGE", "server answers";
+    /// "server warns CODE MESSAGE": the same, left to the screen that asks;
     /// "server loses PATH": files that begin so can't be had; "server forgets": everybody has to log in again;
     /// "server leaves": it can't be reached any more; "server begins STEP": how far new players have come in the tutorial;
     /// "server opens CHAPTER": a new chapter for players who have read everything before;

@@ -68,6 +68,9 @@ internal sealed class SceneKeyInputEventStack : IEventStack
 
     public bool InputLock { get; private set; }
 
+    /// <summary>How many actions wait in all scenes.</summary>
+    public int Count => _scenes.Values.Sum(stack => stack.Count);
+
     private KeyInputEventStack Current
     {
         get

@@ -40,6 +40,8 @@ internal static class SpritePainter
         var isOnPixels = matrix.IsFlat && matrix.ScaleX > 0 && matrix.ScaleY > 0 && IsWhole(left) && IsWhole(top);
         var tint = colour with { A = 1 };
         var copy = Find(new(sprite.ImageId, sprite.Area, type, size, type == ImageType.Simple ? default : scale, tint), sprite, isOnPixels);
+        if (copy is null && type == ImageType.Simple)
+            copy = FindLarger(sprite, size, tint);
         using var paint = Pictures.PaintIn(copy is null ? colour : Colour.White with { A = colour.A });
         if (copy is null)
             Draw(canvas, sprite, place, type, paint);
@@ -124,6 +126,15 @@ internal static class SpritePainter
                 Shrink();
         }
         return copy.Picture;
+    }
+
+    /// <summary>What has another size in every frame is drawn from a copy in its colour that is less than twice as large.</summary>
+    private static SKImage? FindLarger(Sprite sprite, SKSizeI size, Colour tint)
+    {
+        var larger = sprite.Area.Size;
+        while (larger.Width >= 2 * size.Width && larger.Height >= 2 * size.Height)
+            larger = new((larger.Width + 1) / 2, (larger.Height + 1) / 2);
+        return Find(new(sprite.ImageId, sprite.Area, ImageType.Simple, larger, default, tint), sprite, rests: false);
     }
 
     private static SKImage Make(Look look, Sprite sprite)

@@ -43,5 +43,11 @@ public sealed class Scene(string name, string path = "")
 
     private static Action<Scene> Find(string name) =>
         Sources.Select(source => source(name)).FirstOrDefault(fill => fill is not null)
-        ?? throw new InvalidOperationException($"There is no scene '{name}'.");
+        ?? throw new UnknownSceneException(name);
+}
+
+/// <summary>Nobody has a scene of that name.</summary>
+public sealed class UnknownSceneException(string name) : Exception($"There is no scene '{name}'.")
+{
+    public string Name { get; } = name;
 }

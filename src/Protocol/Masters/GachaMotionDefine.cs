@@ -3,6 +3,17 @@ namespace MasterModel;
 /// <summary>The ways to stage a draw that the lottery tables choose from, and the clips that show them.</summary>
 public static class GachaMotionDefine
 {
+    // The clips of the schoolyard.
+    public const string ANIM_INIT = "gacha_first_init";
+    public const string ANIM_SHOW_GACHA_VIEW = "gacha_first_standby";
+    public const string ANIM_BTM_SHOW = "gacha_first_show_button";
+    public const string ANIM_LOOP_BTM_WAIT = "gacha_first_ready";
+    public const string ANIM_BTM_SWIPE_NONE = "gacha_first_swipe_blue";
+    public const string ANIM_BTM_SWIPE_TO_RAINBOW = "gacha_first_swipe_rainbow";
+    public const string ANIM_BTM_TOUCH = "gacha_first_touch";
+    public const string ANIM_MOVE_SCHOOLYARD_SOLO = "gacha_first_move_schoolyard_soro";
+    public const string ANIM_MOVE_SCHOOLYARD = "gacha_first_move_schoolyard";
+
     // The clips of silhouettes, line-up and zoom.
     public const string ANIM_ALIGNMENT_SILHOUETTE_ZOOM_ZERO = "gacha_alignment_silhouette_zoom_zero";
     public const string ANIM_ALIGNMENT_SILHOUETTE_ZOOM_ONE = "gacha_alignment_silhouette_zoom_one";
@@ -41,6 +52,17 @@ public static class GachaMotionDefine
     public const string ANIM_STILL_OVERLIMIT_SHOW_NAME_SILVER = "gacha_still_name_show_limit_01";
     public const string ANIM_STILL_OVERLIMIT_SHOW_NAME_GOLD = "gacha_still_name_show_limit_02";
     public const string ANIM_STILL_OVERLIMIT_SHOW_NAME_RAINBOW = "gacha_still_name_show_limit_03";
+
+    // The clips of the results.
+    public const string ANIM_RESULT_UI_INIT = "init_gacha_result_ui";
+    public const string ANIM_RESULT_UI_SHOW = "show_gacha_result_ui";
+    public const string ANIM_RESULT_INIT_CARD = "init_gacha_result_item";
+    public const string ANIM_RESULT_OPEN_CARD = "appear_card";
+    public const string ANIM_LOOP_CHANGE_MEMORY_PIECE = "change_memory_piece";
+    public const string ANIM_SHOW_NEW_ICON = "icon_new_start";
+    public const string ANIM_LOOP_NEW_ICON = "icon_new_loop";
+    public const string ANIM_SHOW_OVERLIMIT_ICON = "icon_limit_start";
+    public const string ANIM_LOOP_OVERLIMIT_ICON = "icon_limit_loop";
 
     /// <summary>The voice of a card that is new to the player.</summary>
     public const int NEW_VOICE_ID = 1;

@@ -26,12 +26,14 @@ internal static class BeginnerMissions
         [12] = (Deed.WinChapterConcert, 1),
     };
 
-    /// <summary>Counts a deed, and tells of the missions that it brings forward.</summary>
+    /// <summary>Counts a deed, and tells of the missions that it brings forward, once the tutorial has led to them.</summary>
     /// <param name="reached">For deeds that are measured, not counted: how far the player has come.</param>
     public static ToastInfo[] Do(this Player player, Deed deed, int? reached = null)
     {
         var before = player.Deeds.GetValueOrDefault(deed);
         player.Deeds[deed] = Math.Max(before, reached ?? before + 1);
+        if (player.IsTutorial)
+            return [];
         return [.. MasterUtil.GetTable<MstRookieMissions>()
             .Where(mission => Asked.TryGetValue(mission.id, out var asked) && asked.Deed == deed && before < asked.Times)
             .Select(mission => (mission.text, State: player.StateOf(mission)))

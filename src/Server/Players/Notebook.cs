@@ -36,7 +36,7 @@ internal static class Notebook
                     Bond => (BondLine(characterId, voice.option), level >= voice.option, $"なかよし度をレベル{voice.option}にする"),
                     Gift or Favourite or Cake => (GiftLine(characterId, voice.type), bond.Gifts.Contains(voice.type), HowToGive(voice.type)),
                     Home => (voice.option, bond.HomeLines.Contains(voice.option), "マイページで、このセリフを聞く"),
-                    _ => (voice.option, false, "イベントで、おくりものをする"),
+                    _ => (voice.option, player.HasHeard(MasterUtil.Get<MstEventCharacterGiftSerifs>(voice.option)), "イベントで、おくりものをする"),
                 };
                 return new CardSerif
                 {
@@ -61,7 +61,7 @@ internal static class Notebook
                 {
                     BondMemory => level >= MasterUtil.Get<MstCharacterBondSerifs>(memory.memoryId).level,
                     BirthdayMemory => player.LoginBonuses.Taken.ContainsKey(BirthdayBonus + characterId),
-                    _ => false,
+                    _ => player.HasHeard(MasterUtil.Get<MstEventCharacterGiftSerifs>(memory.memoryId)),
                 };
                 return new StudentNotebookMemoryData
                 {

@@ -55,6 +55,9 @@ internal sealed class Player
     /// <summary>By the ids of the students.</summary>
     public Dictionary<int, StudentBond> Bonds = [];
 
+    /// <summary>How many keepsakes the player has given, by event and student.</summary>
+    public Dictionary<int, Dictionary<int, int>> EventGifts = [];
+
     public GachaBook Gacha = new();
 
     public List<Present> Presents = [];

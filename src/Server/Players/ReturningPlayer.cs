@@ -129,6 +129,13 @@ internal static class ReturningPlayer
         player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 486_200), now);
         player.Give(Item.Create(1, (int)ItemType.Medal, 640), now);
         player.Give(Item.Create(2, (int)ItemType.CharaFamiliarityBirthDay, 1), now);
+        if (EventGifts.Running(now) is { } keepsake)
+        {
+            player.Give(Item.Create(keepsake.id, (int)ItemType.EventSpecialItem, 24), now);
+            player.GiveKeepsakes(keepsake.eventId, student: 1, EventGifts.Needed);
+            player.GiveKeepsakes(keepsake.eventId, student: 2, EventGifts.Needed - 3);
+            player.GiveKeepsakes(keepsake.eventId, student: 9, 2 * EventGifts.Needed);
+        }
         foreach (var (kind, items) in Stock())
         {
             foreach (var item in items)

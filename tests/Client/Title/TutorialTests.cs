@@ -39,9 +39,10 @@ public sealed class TutorialTests
 
     [Theory]
     [InlineData(true, 1, 6)]
-    [InlineData(true, 3, -144)]
+    [InlineData(true, 3, -94)]
+    [InlineData(true, 9, -594)]
     [InlineData(false, 3, 6)]
-    public void The_closed_bar_shows_the_players_own_step(bool isClosed, int progress, float offset) =>
+    public void The_closed_bar_shows_the_players_own_step_between_two_others(bool isClosed, int progress, float offset) =>
         Assert.Equal(offset, TutorialProgressContentView.OffsetOf(isClosed, progress, stepWidth: 102));
 
     [Theory]

@@ -1,3 +1,4 @@
+using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Engine.Window;
 
@@ -67,9 +68,16 @@ public sealed partial class PracticeMainController
     };
 
     private void Pause() => _Api(
-        new PracticePausePost().Body(new() { event_id = _ApiData.EventId, practice_wave = _MainLinker.GetProgress!() }), (_, _) => LeaveForStages());
+        new PracticePausePost().Body(new() { event_id = _ApiData.EventId, practice_wave = _MainLinker.GetProgress!() }), (_, _) => LeaveForStages(), Stay);
 
-    private void Retire() => _Api(new ChapterSelectInterruptionDiscardPost().Body(new() { event_id = _ApiData.EventId }), (_, _) => LeaveForStages());
+    private void Retire() => _Api(new ChapterSelectInterruptionDiscardPost().Body(new() { event_id = _ApiData.EventId }), (_, _) => LeaveForStages(), Stay);
+
+    /// <summary>The server won't let the player go: the menu is open still, and the practice can go on.</summary>
+    private void Stay(RvbExceptionModel error) => _ViewModel.RefusedPopup.ActionArgs = new()
+    {
+        TitleLabel = "いまは、はなれられません",
+        BodyLabel = "うまくいきませんでした。\nこのまま曲練を続けるか、あとでもう一度ためしてください。",
+    };
 
     /// <summary>Back to the chapter from which the practice was started.</summary>
     private void LeaveForStages() => _ChangeScene(R.Scenes.Main, new MainLinker

@@ -21,6 +21,7 @@ public sealed class PracticeMainViewModel : ViewModelBase
     public PracticeMenuPopupController MenuPopup = new();
     public PracticePausePopupController PausePopup = new();
     public PracticeRetirePopupController RetirePopup = new();
+    public DefaultPopupContoroller RefusedPopup = new();
     public HelpPopupController HelpPopup = new();
 }
 

@@ -18,8 +18,19 @@ public sealed partial class ResultController
 
     private void Blur(Action next)
     {
-        _ViewModel.BlurImage.OnComplete = next;
+        _ViewModel.BlurImage.OnComplete = () =>
+        {
+            OfferHelp();
+            next();
+        };
         _ViewModel.BlurImage.Show();
+    }
+
+    private void OfferHelp()
+    {
+        var practice = MstPracticeCompatible.GetMstParactice(_PracticeApiData.StageId, PracticeCast.EventTypeOf(_PracticeApiData));
+        _ViewModel.HelpButton_State = ViewState.Normal;
+        _ViewModel.HelpLabel_State = ViewStateUtil.IsVisible(_PracticeApiData.Characters.Sum(student => student.Score) < practice.borderA);
     }
 
     private void ShowCards(Action next)
@@ -205,6 +216,9 @@ public sealed partial class ResultController
     private IEnumerable<SrvnQueue.Action> News()
     {
         var result = _ResultApiData!;
+        // The last of the tutorial's popups leads away from here.
+        if (_Linker.IsTutorial)
+            yield return LetLook;
         if (result.ExistPresentItem)
         {
             yield return next => _ViewModel.PresentReceiveOverflowPopup.ActionArgs = new()
@@ -228,6 +242,18 @@ public sealed partial class ResultController
             yield return next => _ViewModel.ReleaseStagePopup.ActionArgs = new() { ReleaseChapter = result.ReleaseChapter, OnComplete = _ => next() };
         if (result.ReleaseMainStoryDetails.Length > 0)
             yield return TellStories;
+    }
+
+    /// <summary>Shows what has been found for as long as the player likes.</summary>
+    private void LetLook(Action next)
+    {
+        _ViewModel.NextButton = () =>
+        {
+            _ViewModel.NextButton_State = ViewState.Invisible;
+            next();
+        };
+        _ViewModel.NextButton_State = ViewState.Normal;
+        _Input.Lock = false;
     }
 
     private void TellStories(Action next) => _ViewModel.StoryReleasePopup.ActionArgs = new()

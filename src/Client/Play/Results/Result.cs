@@ -50,8 +50,9 @@ public sealed class ResultViewModel : ViewModelBase
     public ViewState NextButton_State = ViewState.Invisible;
 
     /// <summary>There is more to learn about ranks.</summary>
-    public ViewState HelpLabel_State;
+    public ViewState HelpLabel_State = ViewState.Invisible;
     public TapAction? HelpButton;
+    public ViewState HelpButton_State = ViewState.Invisible;
 
     public HelpPopupController HelpPopup = new();
     public RankUpPopupController RankUpPopup = new();
@@ -209,8 +210,6 @@ public sealed partial class ResultController : Controller<ResultViewModel, Resul
         _IsWaitApi = false;
         if (_Linker.IsTutorial)
             TutorialSteps.Send(Define.Analytics.TutorialId.TransitionPracticeResult);
-        var practice = MstPracticeCompatible.GetMstParactice(_PracticeApiData.StageId, PracticeCast.EventTypeOf(_PracticeApiData));
-        _ViewModel.HelpLabel_State = ViewStateUtil.IsVisible(_PracticeApiData.Characters.Sum(student => student.Score) < practice.borderA);
         SrvnQueue.Start(new([Blur, ShowCards, TellBonds, GiveBondRewards, RaiseRank, ShowGoals, .. News()]), Leave);
     }
 

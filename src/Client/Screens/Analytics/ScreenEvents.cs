@@ -74,3 +74,9 @@ public sealed class UserBirthday : KpiBase
 {
     public int character_id;
 }
+
+/// <summary>A student was given an event's keepsake.</summary>
+public sealed class PresentEvent : KpiBase
+{
+    public int event_id, character_id, chara_present_num, chara_total_present_num, remain_item_num;
+}

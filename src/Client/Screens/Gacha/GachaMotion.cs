@@ -62,6 +62,8 @@ public sealed class GachaMotionController : Controller<GachaMotionViewModel, Gac
     private void _Init(GachaMotionLinker draw, Action onReady)
     {
         _IsGachaResultReflectApiCompleted = false;
+        draw.Simulator ??= new(draw.GachaResults);
+        Log.Info(draw.Simulator.GetLogHeader() + draw.Simulator.GetLog());
         _ViewModel.GachaResult.ActionArgs = _ResultLinker = new()
         {
             GachaResults = draw.GachaResults,
@@ -76,7 +78,7 @@ public sealed class GachaMotionController : Controller<GachaMotionViewModel, Gac
         _ViewModel.GachaMotion.ActionArgs = _MotionLinker = new()
         {
             GachaResults = draw.GachaResults,
-            Simulator = draw.Simulator ?? new(draw.GachaResults),
+            Simulator = draw.Simulator,
             TouchSe = _GachaTouchSe,
             SingleBgm = _GachaSingleBgm,
             MultipleBgm = _GachaMultipleBgm,

@@ -85,7 +85,7 @@ public sealed class GachaMotionContentController : Controller<GachaMotionContent
         (_ViewModel, _Linker, _Phase, _CanSkip) = (viewModel, args!, AnimPhase.StandBy, true);
         (_IsSkip, _IsDispose, _hasFlicked, _hasVibrated, _taps) = (false, false, false, false, 0);
         _InitView();
-        viewModel.GachaMotionAnimationSet = new AnimModel().Add("gacha_first_init");
+        viewModel.GachaMotionAnimationSet = new AnimModel().Add(ANIM_INIT);
         viewModel.Flick = new() { OnTap = Tap, OnFlick = Flick, OnLongTap = Vibrate };
         viewModel.ButtonSkip = _SkipGachaMotion;
 
@@ -146,11 +146,11 @@ public sealed class GachaMotionContentController : Controller<GachaMotionContent
         switch (_Phase)
         {
             case AnimPhase.StandBy:
-                _ViewModel.GachaMotionAnimationSet = new AnimModel().Add("gacha_first_standby").Add("gacha_first_show_button", onComplete: () =>
+                _ViewModel.GachaMotionAnimationSet = new AnimModel().Add(ANIM_SHOW_GACHA_VIEW).Add(ANIM_BTM_SHOW, onComplete: () =>
                 {
                     (_Input.Lock, _Phase) = (false, AnimPhase.Ready);
                     return AnimModel.States.Play;
-                }).Add("gacha_first_ready");
+                }).Add(ANIM_LOOP_BTM_WAIT);
                 break;
             case AnimPhase.Ready:
                 _Phase = AnimPhase.Play;
@@ -173,14 +173,14 @@ public sealed class GachaMotionContentController : Controller<GachaMotionContent
         else
             PlayTouch();
         _ViewModel.GachaMotionAnimationSet = new AnimModel()
-            .Add("gacha_first_touch", () => !_IsSkip, () =>
+            .Add(ANIM_BTM_TOUCH, () => !_IsSkip, () =>
             {
                 _Input.Lock = false;
                 (_ViewModel.ButtonSkip_State, _ViewModel.TouchContent_State) = (ViewState.Normal, ViewState.Invisible);
                 _OSEvent.AndroidBackKey.Push(_SkipGachaMotion, SkipKey);
                 return _ViewModel.GachaMotionAnimationSet!.State;
             })
-            .Add(IsSingle ? "gacha_first_move_schoolyard_soro" : "gacha_first_move_schoolyard", () => !_IsSkip)
+            .Add(IsSingle ? ANIM_MOVE_SCHOOLYARD_SOLO : ANIM_MOVE_SCHOOLYARD, () => !_IsSkip)
             .OnComplete(_PlayAnimation);
     }
 
@@ -210,11 +210,11 @@ public sealed class GachaMotionContentController : Controller<GachaMotionContent
         if (direction is FlickViewModel.Direction.Up or FlickViewModel.Direction.Down || IsSingle || _Phase is not AnimPhase.Ready || _hasFlicked)
             return;
         (_Phase, _hasFlicked) = (AnimPhase.Flick, true);
-        _ViewModel.GachaMotionAnimationSet = new AnimModel().Add(_Linker.Simulator.IsSwipeToRainbow ? "gacha_first_swipe_rainbow" : "gacha_first_swipe_blue", onComplete: () =>
+        _ViewModel.GachaMotionAnimationSet = new AnimModel().Add(_Linker.Simulator.IsSwipeToRainbow ? ANIM_BTM_SWIPE_TO_RAINBOW : ANIM_BTM_SWIPE_NONE, onComplete: () =>
         {
             _Phase = AnimPhase.Ready;
             return AnimModel.States.Play;
-        }).Add("gacha_first_ready");
+        }).Add(ANIM_LOOP_BTM_WAIT);
     }
 
     private void Vibrate()

@@ -15,13 +15,14 @@ public sealed class GachaMotionSimulator
     private static readonly MstGachaMotionButtonLots PlainButton = new(0, 0, (int)TapMotion.Normal, 1);
 
     private readonly Random _Random;
+    private readonly GachaResultData[] _Results;
 
     /// <summary>What a draw's show is left to; walks give it a seed.</summary>
     public static Random Chance { get; set; } = Random.Shared;
 
     public GachaMotionSimulator(GachaResultData[] results, Random? random = null)
     {
-        _Random = random ?? Chance;
+        (_Results, _Random) = (results, random ?? Chance);
         var cards = Array.ConvertAll(results, result => MasterUtil.Get<MstCards>(result.CardDetail!.MstCardId));
         CharaSilhouetteResults = [.. results.Zip(cards, (result, card) => DrawSilhouette(card.rarity, result.IsPickUp))];
 
@@ -75,6 +76,22 @@ public sealed class GachaMotionSimulator
     public int ThirdFocusCharaId { get; }
 
     public ViverationSSRGetNum GachaMotionVibrationResult { get; }
+
+    /// <summary>Names the columns of <see cref="GetLog"/>.</summary>
+    public string GetLogHeader()
+    {
+        const string rule = "------------------------------------------\n";
+        var cards = Enumerable.Range(1, CharaSilhouetteResults.Length < 2 ? 1 : 10).Select(n => $"ID[c{n}],Rarity[c{n}],1st[c{n}],2nd[c{n}],3rd[c{n}],");
+        return $"{rule}// GACHA SIMULATE LOG\n{rule}LensflareType,BgType,ButtonType,IsSwipeToRainbow,VoiceCharaId,{string.Concat(cards)}\n";
+    }
+
+    /// <summary>What was chosen, as a line of a table: for whoever wants to know why a draw looked as it did.</summary>
+    public string GetLog()
+    {
+        var cards = _Results.Zip(CharaSilhouetteResults, (result, colours) =>
+            $"{result.CardDetail!.MstCardId},{colours.rarity},{colours.firstColor},{colours.secondColor},{colours.thirdColor},");
+        return $"{GachaMotionResult.lensflareType},{GachaMotionResult.backgroundType},{GachaButtonResult.tapType},{IsSwipeToRainbow},{OpenVoiceCharaId},{string.Concat(cards)}\n";
+    }
 
     /// <summary>Only the first silhouette comes to its third colour within the line.</summary>
     private SilhouetteColor FinalColour(int i) =>

@@ -39,7 +39,7 @@ public sealed partial class GachaResultController
         TutorialSteps.Send(TutorialId.GachaDecided);
         _Api(new TutorialGachaResultStoragePost(), (_, _) =>
         {
-            var (scene, linker) = ShortRoadController.Instead(_Linker.TutorialRoot is TutorialRoot.Gacha ? TutorialScenes.StoryList(TutorialRoot.Gacha) : TutorialScenes.Home(TutorialRoot.Normal));
+            var (scene, linker) = _Linker.TutorialRoot is TutorialRoot.Gacha ? TutorialScenes.StoryList(TutorialRoot.Gacha) : TutorialScenes.Home(TutorialRoot.Normal);
             _ChangeScene(scene, linker);
         });
     }

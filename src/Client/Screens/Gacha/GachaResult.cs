@@ -1,8 +1,9 @@
-using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Thumbnails;
+using static MasterModel.GachaMotionDefine;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Gacha;
@@ -73,7 +74,7 @@ public sealed partial class GachaResultController : Controller<GachaResultViewMo
     protected override void _Action(GachaResultViewModel viewModel, GachaResultLinkerModel? args)
     {
         (_ViewModel, _Linker, initCount) = (viewModel, args!, 0);
-        viewModel.GachaResultAnimationSet = new AnimModel().Add("init_gacha_result_ui");
+        viewModel.GachaResultAnimationSet = new AnimModel().Add(ANIM_RESULT_UI_INIT);
         viewModel.BackGroundImage = Rpath.BackGround(BackgroundId);
         var isGachaSingle = _Linker.GachaResults.Length == 1;
         (viewModel.Single_State, viewModel.Multiple_State) = (ViewStateUtil.IsVisible(isGachaSingle), ViewStateUtil.IsVisible(!isGachaSingle));
@@ -152,7 +153,7 @@ public sealed partial class GachaResultController : Controller<GachaResultViewMo
     private void ShowButtons()
     {
         _OSEvent.AndroidBackKey.Push(_Linker.IsTutorial ? AskToKeep : GoBack, nameof(GachaResultController));
-        _ViewModel.GachaResultAnimationSet = new AnimModel().Add("show_gacha_result_ui").OnComplete(() => _Input.Lock = false);
+        _ViewModel.GachaResultAnimationSet = new AnimModel().Add(ANIM_RESULT_UI_SHOW).OnComplete(() => _Input.Lock = false);
         ViewMono.RefreshAll();
     }
 

@@ -4,6 +4,7 @@ using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using static Define.Card;
 using static Define.Rarity;
+using static MasterModel.GachaMotionDefine;
 
 namespace Clubroom.Client.Screens.Gacha;
 
@@ -93,26 +94,26 @@ public sealed class GachaResultItemBehaviour : Component
         Show(_SpEffectIcon_Obj, effect is SpecialEffectType.Weak);
         Show(_DistributeSpEffectIcon_Obj, effect is SpecialEffectType.Distribute);
         _Root_Anim?.StopSafe();
-        _Root_Anim.SetFirst("init_gacha_result_item");
+        _Root_Anim.SetFirst(ANIM_RESULT_INIT_CARD);
     }
 
     public void PlayShowAnimation(GachaResultData result, Action? onComplete)
     {
-        _Root_Anim.Play("appear_card", 1, callback: onComplete);
+        _Root_Anim.Play(ANIM_RESULT_OPEN_CARD, 1, callback: onComplete);
         if (result.OverLimitNum < 1)
-            _NewIcon_Anim.Play("icon_new_start", 1);
+            _NewIcon_Anim.Play(ANIM_SHOW_NEW_ICON, 1);
         else if (!IsPieces(result))
-            _OverlimitContent_Anim.Play("icon_limit_start", 1);
+            _OverlimitContent_Anim.Play(ANIM_SHOW_OVERLIMIT_ICON, 1);
     }
 
     public void PlayLoopAnimation(GachaResultData result)
     {
         if (result.OverLimitNum < 1)
-            _NewIcon_Anim.Play("icon_new_loop", 1);
+            _NewIcon_Anim.Play(ANIM_LOOP_NEW_ICON, 1);
         else if (IsPieces(result))
-            _Root_Anim.Play("change_memory_piece", 1);
+            _Root_Anim.Play(ANIM_LOOP_CHANGE_MEMORY_PIECE, 1);
         else
-            _OverlimitContent_Anim.Play("icon_limit_loop", 1);
+            _OverlimitContent_Anim.Play(ANIM_LOOP_OVERLIMIT_ICON, 1);
     }
 
     private static bool IsPieces(GachaResultData result) => result.OverLimitItem is { ItemNum: > 0 };

@@ -28,7 +28,6 @@ public sealed class WalkingSilhouette : Image
     /// <summary>How high the picture's feet stand, and how long the shadow is, as shares of the height.</summary>
     private const float Feet = 0.04f, ShadowLength = 0.8f;
 
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     private static readonly SKColor[] Hues = [new(0xFFFF8F7A), new(0xFFFFC94D), new(0xFF7FD6B4), new(0xFF6FB8F2), new(0xFFC08CF0), new(0xFFFF8F7A)];
 
     [NotCloned]
@@ -61,54 +60,50 @@ public sealed class WalkingSilhouette : Image
     {
         if (!Sprite.IsAlive() || colour.A <= 0)
             return;
-        var (place, image) = (SKRect.Create(size), Sprite.Image);
-        using (var paint = PaintIn(Shadow with { A = Shadow.A * colour.A }))
-            DrawShadow(canvas, image, place, paint);
-        using (var paint = PaintIn(Rim with { A = colour.A }))
-            DrawBody(canvas, image, new(place.Left - size.Width * 0.016f, place.Top - size.Height * 0.008f, place.Right + size.Width * 0.016f, place.Bottom), paint);
-        using (var paint = PaintIn(colour))
+        var place = SKRect.Create(size);
+        DrawShadow(canvas, place, Shadow with { A = Shadow.A * colour.A });
+        var (side, top) = (size.Width * 0.016f, size.Height * 0.008f);
+        DrawBody(canvas, new(-side, -top, size.Width + side, size.Height), Rim with { A = colour.A });
+        if (!IsRainbow)
         {
-            if (!IsRainbow)
-            {
-                DrawBody(canvas, image, place, paint);
-                return;
-            }
-            canvas.SaveLayer(place, null);
-            DrawBody(canvas, image, place, paint);
-            PaintHues(canvas, place);
-            canvas.Restore();
+            DrawBody(canvas, place, colour);
+            return;
         }
+        canvas.SaveLayer(place, null);
+        DrawBody(canvas, place, colour);
+        PaintHues(canvas, place);
+        canvas.Restore();
     }
 
-    private static SKPaint PaintIn(Colour colour) => new()
-    {
-        ColorF = new(1, 1, 1, colour.A),
-        ColorFilter = SKColorFilter.CreateBlendMode((SKColor)new SKColorF(colour.R, colour.G, colour.B), SKBlendMode.SrcIn),
-    };
-
-    private void DrawShadow(SKCanvas canvas, SKImage image, SKRect place, SKPaint paint)
+    private void DrawShadow(SKCanvas canvas, SKRect place, Colour colour)
     {
         canvas.Save();
         canvas.Translate(place.MidX, place.Bottom - place.Height * Feet);
         canvas.Skew(Lean, 0);
         canvas.Scale(1, -ShadowLength);
-        canvas.DrawImage(image, new SKRect(-place.Width / 2, place.Height * (Feet - 1), place.Width / 2, place.Height * Feet), Smooth, paint);
+        Sprite!.Draw(canvas, new(-place.Width / 2, place.Height * (Feet - 1), place.Width / 2, place.Height * Feet), colour);
         canvas.Restore();
     }
 
-    private void DrawBody(SKCanvas canvas, SKImage image, SKRect place, SKPaint paint)
+    private void DrawBody(SKCanvas canvas, SKRect place, Colour colour)
     {
         var (pace, turn) = (Math.Min(1, _procession?.Pace ?? 0), MathF.PI * ((_procession?.Way ?? 0) + Lead));
-        var (step, rise) = (MathF.Sin(turn) * Lift * pace, MathF.Abs(MathF.Sin(turn)) * Rise * pace);
-        DrawPart(0, Hem - 0.005f, 0.5f, 1, Math.Max(0, step));
-        DrawPart(0.5f, Hem - 0.005f, 1, 1, Math.Max(0, -step));
-        DrawPart(0, 0, 1, Hem, rise);
+        var step = MathF.Sin(turn) * pace;
+        var rise = MathF.Abs(step) * Rise;
+        var hem = place.Top + (Hem - rise) * place.Height;
+        DrawPart(new(place.Left, hem - 1, place.MidX, place.Bottom), rise - Math.Max(0, step) * Lift);
+        DrawPart(new(place.MidX, hem - 1, place.Right, place.Bottom), rise - Math.Max(0, -step) * Lift);
+        DrawPart(new(place.Left, place.Top - rise * place.Height, place.Right, hem), 0);
 
-        // What is lifted moves its lower edge only, if it stands on the ground.
-        void DrawPart(float left, float top, float right, float bottom, float lift) => canvas.DrawImage(image,
-            new SKRect(left * image.Width, top * image.Height, right * image.Width, bottom * image.Height),
-            new SKRect(place.Left + left * place.Width, place.Top + (top - rise) * place.Height, place.Left + right * place.Width, place.Top + (bottom - lift) * place.Height),
-            Smooth, paint);
+        // A leg is the whole picture, longer or shorter below the hem, of which only the leg is seen.
+        void DrawPart(SKRect part, float growth)
+        {
+            var height = place.Height * (1 + growth / (1 - Hem));
+            canvas.Save();
+            canvas.ClipRect(part);
+            Sprite!.Draw(canvas, SKRect.Create(place.Left, hem - Hem * height, place.Width, height), colour);
+            canvas.Restore();
+        }
     }
 
     private static void PaintHues(SKCanvas canvas, SKRect place)

@@ -87,13 +87,14 @@ public sealed class SharedPageController : Controller<SharedPageViewModel>
             Item.Create(1, (int)ItemType.FreeMoney, 300),
             Item.Create(card.id, (int)ItemType.Card, 1),
             Item.Create(MasterUtil.GetTable<MstItemCardExps>()[0].id, (int)ItemType.CardBuildUp, 12),
+            Item.Create(MasterUtil.GetTable<MstUserAchievementNormals>()[0].id, (int)ItemType.DefaultAchieve, 1),
             Item.Create(MasterUtil.GetTable<MstItemBonds>()[0].id, (int)ItemType.CharaFamiliarity, 5),
             Item.Create(MasterUtil.GetTable<MstItemMedals>()[0].id, (int)ItemType.Medal, 20),
         ];
         _ViewModel.ItemButton = () => _ViewModel.ItemDetailPopup.ActionArgs = Opened(new ItemDetailPopupLinkerModel { Item = items[2] });
         _ViewModel.ReceivedButton = () => _ViewModel.ReceiveRewardPopup.ActionArgs = Opened(new ReceiveRewardLinkerModel { ItemList = items });
         _ViewModel.CompleteButton = () => _ViewModel.CompleteRewardPopup.ActionArgs =
-            Opened(new CompleteRewardPopupLinkerModel { RewardItems = items[..3], IsComplete = true });
+            Opened(new CompleteRewardPopupLinkerModel { RewardItems = items[1..4], IsComplete = true });
         _ViewModel.RewardButton = () => _ViewModel.StoryRewardPopup.ActionArgs = Opened(new StoryRewardPopupLinkerModel { ItemList = items[..1] });
         _ViewModel.PiecesButton = () => _ViewModel.MemoryPieceCheckPopup.ActionArgs =
             Opened(new MemoryPieceCheckPopupLinkerModel { SelectCampaignCard = new() { MstCardId = card.id, HasCard = true } });

@@ -1,4 +1,5 @@
 using Clubroom.Client.Media;
+using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Story;
@@ -18,8 +19,11 @@ public sealed class HomeSamplesViewModel : ViewModelBase
     public TapAction? ChallengeButton;
     public TapAction? WholeBodyButton;
     public TapAction? HelpButton;
+    public TapAction? EventGiftButton;
 
     public LogStoryPopupController LogStoryPopup = new();
+    public CharacterGiftPageController CharacterGiftPage = new();
+    public InteriorContentController LeftInterior = new(), RightInterior = new();
     public HelpPopupController HelpPopup = new();
     public CampaignGachaHelpPopupController CampaignGachaHelpPopup = new();
     public GiftLimitPopupController GiftLimitPopup = new();
@@ -57,6 +61,12 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
         });
         viewModel.WholeBodyButton = Then(OpenWholeBody);
         viewModel.HelpButton = () => viewModel.HelpPopup.ActionArgs = new() { ContentId = SceneDefine.ContentId.Tutorial, IsAllView = true };
+        viewModel.EventGiftButton = () => _Api(new RaidEventCharacterGiftTopGet(), (answer, _) => viewModel.CharacterGiftPage.ActionArgs = new()
+        {
+            EventId = MasterUtil.Get<MstItemEventValentineChocolates>(answer.CharacterGiftContents!.CharacterGiftItem!.ItemId).eventId,
+            ApiData = answer.CharacterGiftContents,
+            SetTopStateAction = _ => Unlock(),
+        });
         viewModel.MessageLog.ViewPanelCount = 5;
         viewModel.MessageLog.Init(20);
         _InitGame(() => _InitMaster(() =>
@@ -69,6 +79,9 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
                     new() { IconId = 2, RemainTime = 3_599, Type = (int)Define.Campaign.CampaignType.BirthdaySpecial, CurrentNum = 2, MaxNum = 5 },
                 ],
             };
+            var metronome = new MyBoardItemInterior { ItemData = Item.Create(1, (int)ItemType.Interior, 1) };
+            viewModel.LeftInterior.ActionArgs = new() { IsLeft = true, IsInit = true, TargetInterior = metronome };
+            viewModel.RightInterior.ActionArgs = new() { TargetInterior = metronome };
             viewModel.VoiceScroll.List =
             [
                 new() { VoiceNameLabel = "朝のあいさつ", VoiceNonReleaseImage_State = ViewState.Invisible, NewIcon_State = ViewState.Normal, VoicePlayButton = Unlock },

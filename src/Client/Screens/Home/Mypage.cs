@@ -118,6 +118,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         _IsBackMypageContent = false;
         _OSEvent.AndroidBackKey.ClearScene();
         viewModel.FadeAnimation = new AnimModel().Add(FadeAnimation, timeScale: -1).OnComplete(onEnd);
+        viewModel.TutorialContent.StopTutorial();
         ViewMono.RefreshAll();
     }
 
@@ -225,6 +226,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             IsTutorial = _Linker.IsTutorial,
             ChangeContent = _ChangeContent,
             OpenBeginnerMissions = OpenBeginnerMissions,
+            Talk = Talk,
             MypageBannerPopupContentLinker = _MypageBannerPopupContentLinker,
             OpenSsrCardPresentPopup = () => OpenCardPresent(0, Unlock),
             ShowCardExchangePopup = () => OpenCardExchange(0, Unlock),
@@ -237,17 +239,19 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
     {
         _ViewModel.MypageAdvButton_ViewState = ViewStateUtil.IsVisible(MypageAdvContentController.Find(Data.MypageAdvId) is not null);
         _ViewModel.MypageAdvContent.ActionArgs = new();
-        _ViewModel.MypageAdvButton = () =>
+        _ViewModel.MypageAdvButton = Talk;
+    }
+
+    private void Talk()
+    {
+        Unlock();
+        _ViewModel.MypageAdvButton_ViewState = ViewState.Invisible;
+        _ViewModel.MypageAdvContent.ActionArgs = new()
         {
-            Unlock();
-            _ViewModel.MypageAdvButton_ViewState = ViewState.Invisible;
-            _ViewModel.MypageAdvContent.ActionArgs = new()
-            {
-                MypageAdvId = Data.MypageAdvId,
-                MypageStandCharaData = Data.MypageStandCharaData,
-                HideStandChara = _MypageContentLinker.HideStandChara,
-                ShowMypageAdvResult = _MypageContentLinker.ShowMypageAdvResult,
-            };
+            MypageAdvId = Data.MypageAdvId,
+            MypageStandCharaData = Data.MypageStandCharaData,
+            HideStandChara = _MypageContentLinker.HideStandChara,
+            ShowMypageAdvResult = _MypageContentLinker.ShowMypageAdvResult,
         };
     }
 

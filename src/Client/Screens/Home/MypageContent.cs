@@ -12,6 +12,10 @@ public sealed class MypageContentLinker
     public bool IsTutorial;
     public MypageBannerPopupContentLinkerModel MypageBannerPopupContentLinker = new();
     public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
+
+    /// <summary>Begins the talk that the student offers.</summary>
+    public Action? Talk;
+
     public Action? OpenExternalCampaigne, OpenSsrCardPresentPopup, ShowCardExchangePopup, OpenBeginnerMissions;
 
     // Set by the body.
@@ -113,6 +117,7 @@ public sealed class MypageContentController : Controller<MypageContentViewModel,
             MypageAdvId = data.MypageAdvId,
             MypageStandCharaData = data.MypageStandCharaData,
             IsPlayVoice = linker.IsPlayVoice,
+            Talk = linker.Talk,
         };
         _ViewModel.StandCharaContent.ActionArgs = student;
         linker.ShowStandChara = chosen => student.ShowStandChara?.Invoke(chosen, true);

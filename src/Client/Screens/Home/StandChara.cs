@@ -15,6 +15,9 @@ public sealed class StandCharaContentLinker
     /// <summary>The talk whose end is shown; 0 for none.</summary>
     public int MypageAdvId;
 
+    /// <summary>Begins that talk: a tap on the student does, too.</summary>
+    public Action? Talk;
+
     /// <summary>Shows or hides the line.</summary>
     public Action<bool>? VisibleStandCharaSerif;
 
@@ -83,6 +86,7 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
         {
             ShowLine(talk.faceId, talk.serif, hasVoice: false);
             BeSilent();
+            _ViewModel.VoicePlayButton = () => _Linker.Talk?.Invoke();
         }
         else if (_Linker.MypageStandCharaData!.Serifs is not [{ SerifId: not 0, SerifType: not 0 }, ..])
         {

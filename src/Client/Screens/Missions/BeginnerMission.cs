@@ -151,6 +151,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
             onEnd();
         else
             PutAway(onEnd);
+        viewModel.TutorialContent.StopTutorial();
     }
 
     private BeginnerMissionPanelViewModel Panel(BeginnerMissionData data)

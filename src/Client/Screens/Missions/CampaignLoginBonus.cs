@@ -59,8 +59,6 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
 
     private static string OrDefault(string? code, string standard) => string.IsNullOrEmpty(code) ? standard : code;
 
-    private static string Text(string key, params string?[] values) => LocalizeUtil.GetUILocalizeText($"[@#期間限定ログインボーナス_ログインボーナス基本画面_{key}]", values);
-
     private LoginBonusPanelViewModel Day(MstLoginBonusRewards reward) => new()
     {
         ThumSquare = new(Item.Create(reward.itemId, reward.itemType, reward.itemNum), showCount: true),
@@ -69,7 +67,7 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
         DayLabel_State = ViewState.Normal,
         DayLabel = new()
         {
-            Text = Text("報酬日数", $"{reward.order}"),
+            Text = LocalizeUtil.GetUILocalizeText("[@#期間限定ログインボーナス_ログインボーナス基本画面_報酬日数]", $"{reward.order}"),
             TextColor = OrDefault(ApiData.TextColor, White),
             BgColor = OrDefault(ApiData.TextBgColor, Blue),
         },
@@ -94,7 +92,8 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
 
         (_ViewModel.ListLeft_State, _ViewModel.ListCenter_State) = (ViewStateUtil.IsVisible(isWithStudent), ViewStateUtil.IsVisible(!isWithStudent));
         var words = isWithStudent ? _ViewModel.ListLeft : _ViewModel.ListCenter;
-        (words.TitleLabel, words.MessageLabel) = (Text($"題名{ApiData.MstLoginBonusId}"), Text($"ひとこと{ApiData.MstLoginBonusId}"));
+        words.TitleLabel = LocalizeUtil.GetUILocalizeText($"[@#期間限定ログインボーナス_ログインボーナス基本画面_題名{ApiData.MstLoginBonusId}]");
+        words.MessageLabel = LocalizeUtil.GetUILocalizeText($"[@#期間限定ログインボーナス_ログインボーナス基本画面_ひとこと{ApiData.MstLoginBonusId}]");
     }
 
     /// <summary>A campaign without an end has no days to tell.</summary>
@@ -121,8 +120,8 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
 
     private void Begin(Action next)
     {
-        _Linker.OnStart!(false);
         _ViewModel.AwaitTap(next);
+        _Linker.OnStart!(false);
     }
 
     private void Stamp(Action next) => PlayPanel(ApiData.GetRewardOrder, PANEL_GET, next);

@@ -7,7 +7,7 @@ namespace Clubroom.Client.Screens.Missions;
 /// <summary>The birthdays: the students' and the player's own.</summary>
 public sealed partial class LoginBonusController
 {
-    private void ShowStudentBirthday(MstLoginBonuses bonus, Action next) => _Api(new LoginBonusCharacterPost(), (answer, _) =>
+    private void _CharacterBirthday(MstLoginBonuses bonus, Action next) => _Api(new LoginBonusCharacterPost(), (answer, _) =>
     {
         KpiEvents.Send("character_birthday", () => new Kpi.CharacterBirthday { character_id = answer.CharacterId });
         if (answer.MstLoginBonusId == bonus.id)
@@ -36,7 +36,7 @@ public sealed partial class LoginBonusController
     }
 
     /// <summary>The home has asked the server already if it was its button that led here.</summary>
-    private void ShowOwnBirthday(MstLoginBonuses bonus, Action next)
+    private void _UserBirthday(MstLoginBonuses bonus, Action next)
     {
         if (_Linker.UserApiData is { } told)
         {

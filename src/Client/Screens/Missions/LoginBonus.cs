@@ -40,7 +40,6 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
     private LoginBonusViewModel _ViewModel = null!;
     private LoginBonusLinkerModel _Linker = null!;
     private LoginBonusLinkerBase? _PlayingLinker;
-    private LoginBonusCampaignContents? _campaigns;
     private SoundModel? _bgm;
     private int _bgmId;
     private bool _IsShowScene;
@@ -63,7 +62,7 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
     }
 
     private void Begin(int[] bonuses, int[] introductions) => SrvnQueue.Start(
-        new([.. bonuses.Select(id => (SrvnQueue.Action)(next => ShowBonus(id, next))), .. introductions.Select(id => (SrvnQueue.Action)(next => Introduce(id, next)))]), Leave);
+        new([.. bonuses.Select(id => (SrvnQueue.Action)(next => _ExecLoginBonus(id, next))), .. introductions.Select(id => (SrvnQueue.Action)(next => _Introduction(id, next)))]), Leave);
 
     private void Leave()
     {
@@ -73,51 +72,48 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
             _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.Mypage, ContentLinker = new MypageLinker() });
     }
 
-    private void ShowBonus(int id, Action next)
+    private void _ExecLoginBonus(int id, Action next)
     {
         if (_Linker.IsDebugCharacter || _Linker.IsDebugUser)
         {
             TryBirthday(id, next);
             return;
         }
-        var bonus = MasterUtil.Get<MstLoginBonuses>(id);
+        if (MasterUtil.Find<MstLoginBonuses>(id) is not { } bonus)
+        {
+            Log.Warning($"There is no login bonus {id}.");
+            next();
+            return;
+        }
         switch ((LoginBonusTypes)bonus.bonusType)
         {
             case LoginBonusTypes.Normal:
-                _Api(new LoginBonusNormalPost(), (answer, _) =>
-                {
-                    _ViewModel.NormalLoginBonus_State = ViewState.Normal;
-                    Start(_ViewModel.NormalLoginBonus, new NormalLoginBonusLinkerModel { ApiData = answer }, bonus, next);
-                });
+                _Normal(bonus, next);
                 break;
             case LoginBonusTypes.Campaign or LoginBonusTypes.CampaignNonCharacter:
                 _ViewModel.CampaignLoginBonus_State = ViewState.Normal;
-                ShowCampaign(_ViewModel.CampaignLoginBonus, null, bonus, next);
+                _Campaign(_ViewModel.CampaignLoginBonus, null, bonus, next);
                 break;
             case LoginBonusTypes.Comeback:
-                _Api(new LoginBonusComebackPost(), (answer, _) =>
-                {
-                    _ViewModel.ComebackLoginBonus.LoadPath = $"{Folder}ComebackLoginBonus.prefab";
-                    Start(_ViewModel.ComebackLoginBonus, new ComebackLoginBonusLinkerModel { ApiData = answer }, bonus, next);
-                });
+                _Comeback(bonus, next);
                 break;
             case LoginBonusTypes.CharacterBirthday_1st or LoginBonusTypes.CharacterBirthday_2nd or LoginBonusTypes.CharacterBirthday_3rd:
-                ShowStudentBirthday(bonus, next);
+                _CharacterBirthday(bonus, next);
                 break;
             case LoginBonusTypes.UserBirthday:
-                ShowOwnBirthday(bonus, next);
+                _UserBirthday(bonus, next);
                 break;
             case LoginBonusTypes.Orlen:
-                ShowCampaign(_ViewModel.Orlen, $"{Folder}Orlen.prefab", bonus, next);
+                _Campaign(_ViewModel.Orlen, $"{Folder}Orlen.prefab", bonus, next);
                 break;
             case LoginBonusTypes.AprilFool:
-                ShowCampaign(_ViewModel.AprilFool, $"{Folder}AprilFool.prefab", bonus, next);
+                _Campaign(_ViewModel.AprilFool, $"{Folder}AprilFool.prefab", bonus, next);
                 break;
             case LoginBonusTypes.HarfAnniversaryLive:
-                ShowCampaign(_ViewModel.HarfAnniversaryLive, $"{Folder}HarfAnniversaryLive.prefab", bonus, next);
+                _Campaign(_ViewModel.HarfAnniversaryLive, $"{Folder}HarfAnniversaryLive.prefab", bonus, next);
                 break;
             case LoginBonusTypes.Special:
-                ShowCampaign(_ViewModel.SpecialLoginBonus, Rpath.SpecialLoginBonus(id), bonus, next);
+                _Campaign(_ViewModel.SpecialLoginBonus, Rpath.SpecialLoginBonus(id), bonus, next);
                 break;
             default:
                 Log.Warning($"There is no screen for the login bonus {id}.");
@@ -126,21 +122,40 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
         }
     }
 
-    /// <summary>All campaigns are asked for at once. One that has ended meanwhile is passed over.</summary>
+    private void _Normal(MstLoginBonuses bonus, Action next) => _Api(new LoginBonusNormalPost(), (answer, _) =>
+    {
+        _ViewModel.NormalLoginBonus_State = ViewState.Normal;
+        Start(_ViewModel.NormalLoginBonus, new NormalLoginBonusLinkerModel { ApiData = answer }, bonus, next);
+    });
+
+    private void _Comeback(MstLoginBonuses bonus, Action next) => _Api(new LoginBonusComebackPost(), (answer, _) =>
+    {
+        _ViewModel.ComebackLoginBonus.LoadPath = $"{Folder}ComebackLoginBonus.prefab";
+        Start(_ViewModel.ComebackLoginBonus, new ComebackLoginBonusLinkerModel { ApiData = answer }, bonus, next);
+    });
+
+    /// <summary>All campaigns are asked for at once.</summary>
     /// <param name="layout">What the screen is loaded from; null if it is part of the scene.</param>
-    private void ShowCampaign<T, TLinker>(Controller<T, TLinker> screen, string? layout, MstLoginBonuses bonus, Action next)
+    private void _Campaign<T, TLinker>(Controller<T, TLinker> screen, string? layout, MstLoginBonuses bonus, Action next)
         where T : ViewModelBase where TLinker : CampaignBonusLinkerBase, new()
     {
-        if (_campaigns is null)
+        if (_Linker.CampaignApiData is { } campaigns)
         {
-            _Api(new LoginBonusCampaignPost(), (answer, _) =>
-            {
-                _campaigns = answer;
-                ShowCampaign(screen, layout, bonus, next);
-            });
+            _ActionCampaign(campaigns, screen, layout, bonus, next);
             return;
         }
-        if (Array.Find(_campaigns.CampaignLoginBonusData, data => data.MstLoginBonusId == bonus.id) is not { } today)
+        _Api(new LoginBonusCampaignPost(), (answer, _) =>
+        {
+            _Linker.CampaignApiData = answer;
+            _ActionCampaign(answer, screen, layout, bonus, next);
+        });
+    }
+
+    /// <summary>A campaign that has ended meanwhile is passed over.</summary>
+    private void _ActionCampaign<T, TLinker>(LoginBonusCampaignContents campaigns, Controller<T, TLinker> screen, string? layout, MstLoginBonuses bonus, Action next)
+        where T : ViewModelBase where TLinker : CampaignBonusLinkerBase, new()
+    {
+        if (Array.Find(campaigns.CampaignLoginBonusData, data => data.MstLoginBonusId == bonus.id) is not { } today)
         {
             Log.Warning($"loginbonus/campginを実行するときには終了していた --> {bonus.id}");
             next();
@@ -151,7 +166,7 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
         Start(screen, new TLinker { ApiData = today }, bonus, next);
     }
 
-    private void Introduce(int id, Action next)
+    private void _Introduction(int id, Action next)
     {
         _ViewModel.Introduction_State = ViewState.Normal;
         Start(_ViewModel.Introduction, new IntroductionLinkerModel { MstMovieId = id }, null, next);
@@ -170,8 +185,14 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
         linker.ShowModal = modal => _ViewModel.ItemReceiveModal.ActionArgs = modal;
         linker.OnStart = isLocked =>
         {
-            _ViewModel.WhiteAnim = new AnimModel().Add(White, timeScale: -1);
-            _Input.Lock = isLocked;
+            // A campaign waits for a tap at once, but not before the player can see it.
+            var isCampaign = linker is CampaignBonusLinkerBase;
+            _Input.Lock = isLocked || isCampaign;
+            _ViewModel.WhiteAnim = new AnimModel().Add(White, timeScale: -1).OnComplete(() =>
+            {
+                if (isCampaign)
+                    _Input.Lock = isLocked;
+            });
         };
         linker.OnComplete = () =>
         {
@@ -188,11 +209,13 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
         screen.ActionArgs = linker;
         if (_IsShowScene)
             return;
-        _ShowScene(() =>
-        {
-            _IsShowScene = _PlayingLinker!.IsShowScene = true;
-            _PlayingLinker.ShowSceneAction?.Invoke();
-        });
+        _ShowScene(_OnShowScene);
+    }
+
+    private void _OnShowScene()
+    {
+        _IsShowScene = _PlayingLinker!.IsShowScene = true;
+        _PlayingLinker.ShowSceneAction?.Invoke();
     }
 
     private void SetBgm(int id, Action<SoundModel> onLoaded)

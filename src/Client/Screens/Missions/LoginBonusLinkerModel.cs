@@ -6,6 +6,9 @@ public sealed class LoginBonusLinkerModel
     /// <summary>What is to be shown, in this order; null asks the server.</summary>
     public int[]? LoginBonusIds, IntroductionIds;
 
+    /// <summary>What the running campaigns give today, once the server has told.</summary>
+    public LoginBonusCampaignContents? CampaignApiData;
+
     /// <summary>What the server has told of the player's own birthday, if somebody has asked already.</summary>
     public LoginBonusUserContents? UserApiData;
 

@@ -134,6 +134,7 @@ public sealed class ChapterSelectContentController : MainContentControllerBase<C
     {
         _news?.Stop();
         viewModel.FadeAnimation = new AnimModel().Add("chapter_select_fade_out").OnComplete(onEnd);
+        viewModel.TutorialContent.StopTutorial();
         ViewMono.RefreshAll();
     }
 

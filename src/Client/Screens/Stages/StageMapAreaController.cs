@@ -99,11 +99,13 @@ public sealed class StageMapAreaController : Controller<StageMapAreaViewModel, S
     private static StageMapConcertPanelViewModel Concert(StageSelecteventTypemstChapterIdConcertStage stage, int eventType)
     {
         var concert = MstConcertCompatible.GetMstConcert(stage.MstConcertId, eventType, 1);
+        // The occasion stands above the place.
+        var name = (concert.name ?? "").Replace(' ', '\n');
         var hasElement = ViewStateUtil.IsVisible(concert.element == 0);
         var panel = new StageMapConcertPanelViewModel
         {
-            ActiveTitleLabel = concert.name ?? "",
-            NotActiveTitleLabel = concert.name ?? "",
+            ActiveTitleLabel = name,
+            NotActiveTitleLabel = name,
             ConcertThumbnail = Rpath.StageConcertBackgroundIcon(MstPlaceCompatible.GetMstPlace(concert.mstPlaceId, eventType).backgroundId),
             ConcertIcon = Rpath.StageConcertIcon(concert.concertIconId),
             ObjectState = ViewStateUtil.IsEnable(stage.Status != (int)PracticeState.Lock),

@@ -21,8 +21,8 @@ public sealed partial class StageSelectContentController
         (story.FirstName, story.Gender, story.NextSceneData) = (Answer.AdvName, Answer.Gender, WayBack);
         (story.IsSave, story.IsTutorial, story.PlaySituation) = (true, _Linker.IsTutorial, PlaySituation.StoryList);
         if (story.StoryType == (int)StoryType.Main)
-            _ViewModel.VoicePlayPopup.ActionArgs = VoicePlayPopupLinkerModel.For(story, chosen => _ChangeScene(R.Scenes.Adv, chosen));
+            _ViewModel.VoicePlayPopup.ActionArgs = VoicePlayPopupLinkerModel.For(story, StoryStart.Open);
         else
-            _ChangeScene(R.Scenes.Adv, story);
+            ForceAutoHelp.Explain(story, _ViewModel.AdvCommandCheck, _ViewModel.HelpPopup, () => StoryStart.Open(story));
     }
 }

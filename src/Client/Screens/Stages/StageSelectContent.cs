@@ -40,6 +40,7 @@ public sealed class StageSelectContentViewModel : StageContentViewModelBase
     public EventExpiredPopupController EventExpiredPopup = new();
     public AnimModel? SpUnLockAnimation;
     public HelpPopupController HelpPopup = new();
+    public AdvCommandCheckViewModel AdvCommandCheck = new();
 }
 
 /// <summary>The stage at which the player was last.</summary>

@@ -324,7 +324,7 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
             });
             _ViewModel.TutorialContent.StopTutorial();
             story.IsVoiceDownload = true;
-            Play(story);
+            StoryStart.Open(story);
             return;
         }
         story.NextSceneData = Back(new()
@@ -337,25 +337,13 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
             ChangeSceneContentId = _Linker.ChangeSceneContentId,
         });
         if (story.StoryType == (int)Kind.Main)
-            _ViewModel.VoicePlayPopup.ActionArgs = VoicePlayPopupLinkerModel.For(story, Play);
+            _ViewModel.VoicePlayPopup.ActionArgs = VoicePlayPopupLinkerModel.For(story, StoryStart.Open);
         else
-            ForceAutoHelp.Explain(story, _ViewModel.AdvCommandCheck, _ViewModel.HelpPopup, () => Play(story));
+            ForceAutoHelp.Explain(story, _ViewModel.AdvCommandCheck, _ViewModel.HelpPopup, () => StoryStart.Open(story));
     }
 
     private static NextSceneData Back(StoryListContentLinkerModel linker) =>
         new(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.StoryList, ContentLinker = linker });
-
-    private static void Play(AdvLinker story)
-    {
-        KpiEvents.Send("story_start", () => new Kpi.StoryStart
-        {
-            story_type = story.StoryType,
-            story_id = story.StoryId,
-            voice_select = story.IsVoiceDownload ? 1 : 2,
-            play_situation = (int)story.PlaySituation,
-        });
-        _ChangeScene(R.Scenes.Adv, story);
-    }
 
     private void _ShowStoryReleasePopup(StoryContentLinkerModel selection, Kind type, int id, float position) => _ViewModel.StoryReleaseExecPopup.ActionArgs = new()
     {

@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Events;
 
 namespace Clubroom.Client.Screens.Students;
 
@@ -101,16 +101,9 @@ public sealed class CostumeChangePopupController : PopupControllerBase<CostumeCh
         },
     };
 
-    /// <summary>Whether the costume comes with a card that the event at hand gives away.</summary>
-    private bool IsFromEvent(CostumeData costume)
-    {
-        const int eventBanner = 2;
-        return HeaderInfo.UserStatus.OpenBanners.FirstOrDefault(banner => banner.CategoryId == eventBanner) is { Status: 1 or 2 or 3 } banner
-            && MasterUtil.Find<MstEvents>(banner.Id) is { eventType: (int)Define.Event.EventTypes.RaidEvent }
-            && Array.Find(MasterUtil.GetTable<MstCards>(), card => card.mstCharacterId == _Linker.MstCharaId && card.afterSdCostumeId == costume.MstCostumeId) is { } card
-            && Array.Find(MasterUtil.GetTable<MstSpecialEffectCards>(), effect => effect.mstCardId == card.id) is { mstGachaId: 0 } effect
-            && effect.eventId == banner.Id;
-    }
+    private bool IsFromEvent(CostumeData costume) =>
+        Array.Find(MasterUtil.GetTable<MstCards>(), card => card.mstCharacterId == _Linker.MstCharaId && card.afterSdCostumeId == costume.MstCostumeId) is { } card
+        && EventCards.IsGivenNow(card.id);
 
     private MstCostumes Find(CostumeData costume) =>
         Array.Find(MasterUtil.GetTable<MstCostumes>(), mst => mst.characterId == _Linker.MstCharaId && mst.costumeId == costume.MstCostumeId)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Ui.Sorting;
 using Clubroom.Client.Ui.Thumbnails;
 using static Define.CardEnhance;
@@ -70,7 +71,7 @@ public sealed class StudentCardListController : Controller<StudentCardListViewMo
             NonGetCardImage_State = ViewStateUtil.IsVisible(!data.IsOpen),
             CardNameLabel = MasterUtil.Get<MstCards>(card.MstCardId).name ?? "",
         };
-        panel.NonGetCardImage = () => _Linker.ShowHowToObtainItPopup?.Invoke(panel.CardNameLabel, data.ReleaseDescription, false);
+        panel.NonGetCardImage = () => _Linker.ShowHowToObtainItPopup?.Invoke(panel.CardNameLabel, data.ReleaseDescription, EventCards.IsGivenNow(card.MstCardId));
         if (!data.IsOpen)
             return panel;
 

@@ -32,6 +32,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
     private StudentNotebookViewModel _ViewModel = null!;
     private StudentNotebookLinkerModel _Linker = null!;
     private StudentNotebookTopLinkerModel _roster = null!;
+    private StudentTopLinkerModel? _page;
 
     protected override void _OnBeforeActionApi(StudentNotebookLinkerModel linker, Action onComplete) => SrvnTask.Start(
     [
@@ -79,6 +80,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
 
     protected override void _OnEnd(StudentNotebookViewModel viewModel, StudentNotebookLinkerModel linker, Action onEnd)
     {
+        _page?.ReleaseNeighbours?.Invoke();
         viewModel.FadeAnimation = new AnimModel().Add(STUDENT_NOTEBOOK_TOP_FADE_IN_OUT, timeScale: -1).OnComplete(onEnd);
         ViewMono.RefreshAll();
     }
@@ -119,7 +121,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
             UpdateHeaderAction = () => _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true },
             OnChangeStudent = student => _roster.UpdateStudent?.Invoke(student),
         };
-        _ViewModel.StudentTopContent.ActionArgs = page;
+        _ViewModel.StudentTopContent.ActionArgs = _page = page;
         Action goBack = _Linker.ChangeSceneContentId switch
         {
             ContentId.StoryList => () => _ChangeContent!((int)ContentId.StoryList, new StoryListContentLinkerModel
@@ -147,6 +149,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
 
     private void TurnToRoster(StudentTopLinkerModel page)
     {
+        page.ReleaseNeighbours?.Invoke();
         _ViewModel.StudentNotebookTopContent_State = ViewState.Normal;
         _roster.OnBackStudentNotebookTopAction?.Invoke(page.StudentNotebookData[page.SelectIndex].MstCharaId);
         _ViewModel.StudentNotebookTopAnim = new AnimModel().Add(STUDENT_TOP_FADE_IN, timeScale: -1).OnComplete(() =>

@@ -14,8 +14,12 @@ public sealed class StudentRow : Component
     /// <summary>At this distance a panel is half as large.</summary>
     public float HalfWay = 650;
 
+    [NotCloned]
+    private double _nextLook;
+
     protected override void OnLateFrame()
     {
+        KeepReady();
         var panels = Row.Children.Where(panel => panel.Active).Select(panel => (Panel: panel, Distance: DistanceOf(panel))).OrderByDescending(entry => entry.Distance).ToArray();
         for (var i = 0; i < panels.Length; i++)
         {
@@ -30,6 +34,17 @@ public sealed class StudentRow : Component
             if (Row.Children[first + i] != panels[i].Panel)
                 panels[i].Panel.Index = first + i;
         }
+    }
+
+    /// <summary>Each step of a turn draws the students in other sizes: their pictures must not be put aside meanwhile.</summary>
+    private void KeepReady()
+    {
+        const int seconds = 2;
+        if (GameClock.Time < _nextLook)
+            return;
+        _nextLook = GameClock.Time + seconds;
+        foreach (var picture in Row.GetBelow<Image>())
+            _ = picture.Sprite.OrNull()?.Image;
     }
 
     private float DistanceOf(SceneObject panel) => Math.Abs(Row.Parent!.Transform.ToLocal(panel.Transform.Position).X);

@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Ui.Gestures;
 using static Define.Still;
 
@@ -76,7 +77,7 @@ public sealed class StudentStillListController : Controller<StudentStillListView
                 if (still.IsOpen)
                     _Linker.ShowStills?.Invoke([Rpath.CardStillPath(still.CardId, isAfter)]);
                 else
-                    _Linker.ShowHowToObtainItPopup?.Invoke(MasterUtil.Get<MstCards>(still.CardId).name ?? "", still.ReleaseDescription, false);
+                    _Linker.ShowHowToObtainItPopup?.Invoke(MasterUtil.Get<MstCards>(still.CardId).name ?? "", still.ReleaseDescription, EventCards.IsGivenNow(still.CardId));
             },
         };
     }

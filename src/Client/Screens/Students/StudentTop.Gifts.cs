@@ -68,7 +68,7 @@ public sealed partial class StudentTopController
             {
                 _ViewModel.CharaStand.FaceId = (Define.Character.FaceType)answer.FaceId;
                 _ViewModel.CatchPhraseLabel = LocalizeUtil.GetUILocalizeText($"[@#生徒名簿_おくりもの_{student.MstCharaId}_{line}]");
-                Say(sound => _ViewModel.PriseVoiceSound = sound, student.MstCharaId, voice, () =>
+                SpokenLine.Say(student.MstCharaId, voice, sound => _ViewModel.PriseVoiceSound = sound, () =>
                 {
                     _ViewModel.CharaStand.FaceId = Define.Character.FaceType.Smile;
                     GrowBond(student, before, answer);
@@ -79,19 +79,6 @@ public sealed partial class StudentTopController
             .Add($"praise_animation_{kind}_02");
         ViewMono.RefreshAll();
     }
-
-    private static void Say(Action<SoundViewModel> show, int student, int voice, Action then) => show(new()
-    {
-        Type = SoundManager.Types.Voice,
-        LoadPath = Rpath.Voice(student, voice),
-        MstCharaId = student,
-        IsReplay = true,
-        OnComplete = () =>
-        {
-            then();
-            ViewMono.RefreshAll();
-        },
-    });
 
     private void GrowBond(StudentNotebookData student, int before, StudentNotebookmstCharaIdBondsContents answer)
     {
@@ -180,37 +167,18 @@ public sealed partial class StudentTopController
             });
         }
 
-        void SayLine()
+        void SayLine() => SpokenLine.Play(line.mstCharacterId, line.serif ?? "", line.voiceId, text, sound => _ViewModel.BondsUpVoice02 = sound, () =>
         {
-            SrvnTask.Start(
-            [
-                done =>
-                {
-                    if (line.voiceId == 0)
-                        done();
-                    else
-                        Say(sound => _ViewModel.BondsUpVoice02 = sound, line.mstCharacterId, line.voiceId, done);
-                },
-                done =>
-                {
-                    text.Text = line.serif ?? "";
-                    text.PlayFeed(0, text.Text.Length, 1, done);
-                },
-            ], () =>
-            {
-                _Linker.HeaderBackActionStack.Push(Continue);
-                _ViewModel.BondsUpButton = () => _Linker.HeaderBackActionStack.Pop()();
-                _ViewModel.BondsUpButton_State = ViewState.Normal;
-                _Input.Lock = false;
-                ViewMono.RefreshAll();
-            });
-            ViewMono.RefreshAll();
-        }
+            _Linker.HeaderBackActionStack.Push(Continue);
+            _ViewModel.BondsUpButton = () => _Linker.HeaderBackActionStack.Pop()();
+            _ViewModel.BondsUpButton_State = ViewState.Normal;
+            _Input.Lock = false;
+        });
 
         _ViewModel.BondsUpAnim = new AnimModel().Add("result_bonds_up_in_01").OnComplete(() =>
         {
             _ViewModel.BondsUpStandChara.FaceId = (Define.Character.FaceType)line.faceId;
-            Say(sound => _ViewModel.BondsUpVoice01 = sound, line.mstCharacterId, LevelUpVoice, () =>
+            SpokenLine.Say(line.mstCharacterId, LevelUpVoice, sound => _ViewModel.BondsUpVoice01 = sound, () =>
                 _ViewModel.BondsUpAnim = new AnimModel().Add("result_bonds_up_in_02").OnComplete(SayLine));
             ViewMono.RefreshAll();
         });

@@ -145,25 +145,36 @@ public sealed partial class StudentTopController
 
     private void Replay(StudentNotebookMemoryData memory, int homeStudent)
     {
-        const int bondLevel = 1, birthday = 2;
+        const int bondLevel = 1, birthday = 2, eventGift = 3, eventGiftTalk = 4;
 
-        if (memory.Type == bondLevel)
-            Speak(MasterUtil.Get<MstCharacterBondSerifs>(MasterUtil.Get<MstCharacterMemories>(memory.MstMemoryId).memoryId), () => _Input.Lock = false);
-        else if (memory.Type == birthday)
-            ReplayBirthday(MasterUtil.Get<MstLoginBonuses>(memory.MstId), homeStudent);
-        else
-            NotReleased.Show();
+        int Line() => MasterUtil.Get<MstCharacterMemories>(memory.MstMemoryId).memoryId;
+
+        switch (memory.Type)
+        {
+            case bondLevel:
+                Speak(MasterUtil.Get<MstCharacterBondSerifs>(Line()), () => _Input.Lock = false);
+                break;
+            case birthday:
+                ReplayBirthday(MasterUtil.Get<MstLoginBonuses>(memory.MstId), homeStudent);
+                break;
+            case eventGift:
+                var eventId = MasterUtil.Get<MstEventCharacterGiftSerifs>(Line()).eventId;
+                _ViewModel.EventGiftDirection.LoadPath = Rpath.EventGiftDirection(eventId);
+                _ViewModel.EventGiftDirection.ActionArgs = new() { EventId = eventId, MstCharaId = Student.MstCharaId, OnComplete = HideNotebook() };
+                break;
+            case eventGiftTalk:
+                _ViewModel.EventGiftTalk.ActionArgs = new() { MstEventCharaGiftSerif = MasterUtil.Get<MstEventCharacterGiftSerifs>(Line()), OnComplete = HideNotebook() };
+                break;
+            default:
+                _Input.Lock = false;
+                break;
+        }
     }
 
-    /// <summary>The party once more, without presents. Nothing leads back out of it but its end.</summary>
+    /// <summary>The party once more, without presents.</summary>
     private void ReplayBirthday(MstLoginBonuses birthday, int homeStudent)
     {
-        void StayHere()
-        {
-            _Linker.HeaderBackActionStack.Push(StayHere);
-            _Input.Lock = false;
-        }
-
+        var showNotebook = HideNotebook();
         var party = new CharacterBirthdayLinkerModel
         {
             MstLoginBonus = birthday,
@@ -173,19 +184,36 @@ public sealed partial class StudentTopController
         party.OnComplete = () =>
         {
             party.ActionEnd!();
-            _Linker.HeaderBackActionStack.Pop();
-            _Linker.ShowHeaderContent?.Invoke(true);
             _Linker.SetBgmState?.Invoke(SoundModel.States.Play);
-            _Input.Lock = false;
-            ViewMono.RefreshAll();
+            showNotebook();
         };
         _Linker.SetBgmState?.Invoke(SoundModel.States.Pause);
-        _Linker.ShowHeaderContent?.Invoke(false);
-        _Linker.HeaderBackActionStack.Push(StayHere);
         if (birthday.bonusType == (int)Define.LoginBonus.LoginBonusTypes.CharacterBirthday_1st)
             _ViewModel.CharacterBirthday01.ActionArgs = party;
         else
             _ViewModel.CharacterBirthday02.ActionArgs = party;
+    }
+
+    /// <summary>A memory has the screen to itself. Nothing leads back out of it but its end.</summary>
+    /// <returns>Ends that.</returns>
+    private Action HideNotebook()
+    {
+        void StayHere()
+        {
+            _Linker.HeaderBackActionStack.Push(StayHere);
+            _Input.Lock = false;
+        }
+
+        StayHere();
+        _Input.Lock = true;
+        _Linker.ShowHeaderContent?.Invoke(false);
+        return () =>
+        {
+            _Linker.HeaderBackActionStack.Pop();
+            _Linker.ShowHeaderContent?.Invoke(true);
+            _Input.Lock = false;
+            ViewMono.RefreshAll();
+        };
     }
 
     private void ShowPotentials() => _Api(new StudentNotebookmstCharaIdPotentialGet().Path(Student.MstCharaId), (answer, _) =>

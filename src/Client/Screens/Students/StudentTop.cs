@@ -1,6 +1,7 @@
 using Clubroom.Client.Media;
 using System.Globalization;
 using Clubroom.Client.Media.Students;
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Gestures;
@@ -25,6 +26,9 @@ public sealed class StudentTopLinkerModel
 
     /// <summary>Shows in the header what the player owns now.</summary>
     public Action? UpdateHeaderAction;
+
+    /// <summary>Given back by the page: forgets the pictures that it has ready for turning it.</summary>
+    public Action? ReleaseNeighbours;
 
     /// <summary>Told of a student about whom something has changed.</summary>
     public Action<StudentNotebookData>? OnChangeStudent;
@@ -82,6 +86,8 @@ public sealed class StudentTopViewModel : ViewModelBase
     public ToastContentController ToastContent = new();
     public CostumeChangePopupController CostumeChangePopupContent = new();
     public HowToObtainItPopupController HowToObtainItPopupContent = new();
+    public EventGiftDirectionController EventGiftDirection = new();
+    public EventGiftTalkController EventGiftTalk = new();
     public CharacterBirthdayController CharacterBirthday01 = new();
     public CharacterBirthday2ndController CharacterBirthday02 = new();
 }
@@ -94,6 +100,7 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
     private StudentTopViewModel _ViewModel = null!;
     private StudentTopLinkerModel _Linker = null!;
     private bool _CharaChangeUpdate;
+    private string[] _neighbours = [];
 
     private StudentNotebookData Student => _Linker.StudentNotebookData[_Linker.SelectIndex];
 
@@ -115,6 +122,7 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         }, false);
         viewModel.GiftGiveButton = ChooseGift;
         viewModel.BondsRewardListButton = () => viewModel.StudentBondsRewardListPopupContent.ActionArgs = new() { StudentNotebookData = Student };
+        _Linker.ReleaseNeighbours = () => KeepReady([]);
         ShowStudent();
         BindPages();
     }
@@ -139,6 +147,23 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         _ViewModel.HarmonyNumLabel = Text(student.PotentialHarmonyParam);
 
         ShowNews();
+        KeepReady([.. new[] { -1, 1 }.Select(NeighbourAt).Select(neighbour => Rpath.StandChara(neighbour.MstCharaId, neighbour.MstCostumeId))]);
+    }
+
+    private StudentNotebookData NeighbourAt(int distance)
+    {
+        var count = _Linker.StudentNotebookData.Length;
+        return _Linker.StudentNotebookData[(_Linker.SelectIndex + distance + count) % count];
+    }
+
+    /// <summary>Reads the pictures of those who stand next to the student, so that turning to them is smooth.</summary>
+    private void KeepReady(string[] neighbours)
+    {
+        foreach (var path in neighbours)
+            AssetManager.Load<SceneObject>(path, false, _ => { });
+        foreach (var path in _neighbours)
+            AssetManager.Unload(path);
+        _neighbours = neighbours;
     }
 
     private void ShowStand()

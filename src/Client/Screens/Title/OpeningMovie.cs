@@ -147,7 +147,7 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
     {
         var isGachaFirst = root == TutorialDefine.TutorialRoot.Gacha;
         TutorialSteps.Track(isGachaFirst ? TutorialId.TutorialStartSelectGachaFirst : TutorialId.TutorialStartSelectGachaLast);
-        var (scene, linker) = ShortRoadController.Instead(isGachaFirst ? TutorialScenes.Gacha(root) : TutorialScenes.StoryList(root));
+        var (scene, linker) = isGachaFirst ? TutorialScenes.Gacha(root) : TutorialScenes.StoryList(root);
         _ChangeScene(scene, linker);
     }
 

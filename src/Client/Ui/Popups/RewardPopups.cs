@@ -31,7 +31,7 @@ public sealed class ReceiveRewardController : PopupControllerBase<ReceiveRewardV
         {
             RewardThumbnail = new(item, showCount: false) { ThumRoot_Long = () => viewModel.ItemDetailPopup.ActionArgs = new() { Item = item } },
             ItemNameLabel = Util.Item.GetMstItem(item).name ?? "",
-            RewardNum = $"{item.ItemNum}",
+            RewardNum = Util.String.GetSeparatedNum(item.ItemNum),
         })];
         viewModel.RewardScroll.ScrollPositon = 0;
         _ShowPopup(viewModel, args);

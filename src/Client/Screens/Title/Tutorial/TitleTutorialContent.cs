@@ -107,8 +107,8 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
         if (step == None)
         {
             // What somebody else chose on this device.
-            _LocalData.Save(LocalDataKeys.SortFilterChapterSelect, (string?)null);
-            _LocalData.Save(LocalDataKeys.SortFilterStageSelect, (string?)null);
+            foreach (var choice in new[] { LocalDataKeys.SortFilterChapterSelect, LocalDataKeys.SortFilterStageSelect, LocalDataKeys.LastSelectStage })
+                _LocalData.Save(choice, "");
             KpiEvents.Send("game_start", () => new Kpi.KpiBase());
         }
         TutorialSteps.Send(Define.Analytics.TutorialId.CreateUserData);
@@ -177,9 +177,5 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
         Open(new(R.Scenes.GachaMotion, draw));
     });
 
-    private void Open(NextSceneData scene)
-    {
-        var (id, linker) = ShortRoadController.Instead(scene);
-        _ChangeScene(id, linker);
-    }
+    private static void Open(NextSceneData scene) => _ChangeScene(scene.TargetSceneId, scene.TargetSceneLinker);
 }

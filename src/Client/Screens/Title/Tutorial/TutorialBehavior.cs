@@ -71,7 +71,11 @@ public sealed class TutorialBehavior : Component
         };
     }
 
-    internal TargetObjectDictionary? Find(string name) => Array.Find(TargetObjectDictionaries, target => target.TargetName == name);
+    public FingerPosition GetFingerPosition(string name) => Find(name)?.FingerPosition ?? FingerPosition.RightDown;
+
+    public Padding GetTargetSpecilMargin(string name) => Find(name)?.SpecilMargin ?? default;
+
+    private TargetObjectDictionary? Find(string name) => Array.Find(TargetObjectDictionaries, target => target.TargetName == name);
 }
 
 /// <summary>A thing that the finger can point at.</summary>

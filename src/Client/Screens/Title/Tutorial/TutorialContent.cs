@@ -174,9 +174,5 @@ public sealed class TutorialContentController : Controller<TutorialContentViewMo
         Open(_Linker.TutorialRoot == TutorialRoot.Normal ? TutorialScenes.Gacha(TutorialRoot.Normal) : TutorialScenes.Home(_Linker.TutorialRoot));
     }));
 
-    private static void Open(NextSceneData scene)
-    {
-        var (id, linker) = ShortRoadController.Instead(scene);
-        _ChangeScene(id, linker);
-    }
+    private static void Open(NextSceneData scene) => _ChangeScene(scene.TargetSceneId, scene.TargetSceneLinker);
 }

@@ -24,6 +24,8 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
     /// <summary>The name of what the finger points at.</summary>
     private string? _focused;
 
+    private bool _isPointing;
+
     private HeldList? _heldList;
 
     private TutorialBehavior Behavior => _Mono.Owner.GetOrAdd<TutorialBehavior>();
@@ -53,7 +55,10 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
     protected override void _OnUpdate()
     {
         if (_focused is { } name && Behavior.GetTargetObject(name) is { IsActive: true } target)
-            Surround(target.Transform, Behavior.Find(name)!);
+            Surround(target.Transform, name);
+        // Who has followed it need not be told again while the tap is dealt with.
+        if (_isPointing)
+            Show(!InputInterfaceBase.InputLock, _FingerObject);
     }
 
     /// <summary>How far the finger stands from the middle of a target along one axis.</summary>
@@ -112,7 +117,8 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
             onComplete();
             ViewMono.RefreshAll();
         };
-        Show(false, _InputMask);
+        // Whoever unlocks the input now doesn't know that a story is on its way.
+        Show(true, _InputMask);
         _Input.Lock = true;
         _ViewModel.Adv.PlayInside(new()
         {
@@ -120,7 +126,11 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
             StoryType = (int)Define.Story.StoryType.Tutorial,
             IsVoiceDownload = true,
             IsHideMenu = true,
-            OnStart = () => _Input.Lock = false,
+            OnStart = () =>
+            {
+                Show(false, _InputMask);
+                _Input.Lock = false;
+            },
             OnComplete = () => _Input.Lock = true,
         });
         ViewMono.RefreshAll();
@@ -136,6 +146,7 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
             {
                 Log.Error($"ターゲットのオブジェクトが設定されていません: {name}");
                 Stop();
+                _Input.Lock = false;
                 yield break;
             }
             yield return null;
@@ -143,7 +154,7 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
 
         _focused = name;
         _heldList = target.GetAbove<ScrollView>()?.Viewport?.Owner.Add<HeldList>();
-        Surround(target.Transform, Behavior.Find(name)!);
+        Surround(target.Transform, name);
         Show(true, [.. Panels]);
         ShowSteps(_ViewModel!.TutorialType is TutorialType.StorySelect or TutorialType.ChapterSelect or TutorialType.StageSelect);
         _ViewModel.FocusAnimationSet = new AnimModel().Add("focus_animation", onStart: () =>
@@ -153,7 +164,7 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
             return true;
         }).OnComplete(() =>
         {
-            _Input.Lock = false;
+            (_Input.Lock, _isPointing) = (false, true);
             if (onTap is null)
                 Show(false, _InputMask);
             else
@@ -163,11 +174,11 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
     }
 
     /// <summary>Frames the target, points at it, and leaves it free between four panels that catch what misses it.</summary>
-    private void Surround(Transform target, TargetObjectDictionary settings)
+    private void Surround(Transform target, string name)
     {
         var (area, margin) = (AreaOf(target), Behavior.FocusMargin);
-        PlaceFinger(area.Center, area.Size + margin, settings.FingerPosition);
-        PlaceFrame(area, margin, settings.SpecilMargin);
+        PlaceFinger(area.Center, area.Size + margin, Behavior.GetFingerPosition(name));
+        PlaceFrame(area, margin, Behavior.GetTargetSpecilMargin(name));
         Put(_MaskImageTop, new(area.Center.X, area.Top));
         Put(_MaskImageBottom, new(area.Center.X, area.Bottom));
         Put(_MaskImageRight, new(area.Right, area.Center.Y));
@@ -218,14 +229,13 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
         LetGo();
         Hide();
         ShowSteps(false);
-        _Input.Lock = false;
         ViewMono.RefreshAll();
     }
 
     private void LetGo()
     {
         _focusing?.Stop();
-        _focused = null;
+        (_focused, _isPointing) = (null, false);
         _heldList?.Destroy();
     }
 

@@ -64,9 +64,6 @@ public static class TutorialDefine
         GachaTutorialFinish = 214,
     }
 
-    /// <summary>Whether a player who has come this far has given names and birthday, on either road.</summary>
-    public static bool HasRegistered(TutorialProgressType step) => step is (>= TutorialProgressType.NormalUserInfo and < TutorialProgressType.GachaRoot) or >= TutorialProgressType.GachaUserInfo;
-
     /// <summary>The road that the player chose: stories first or gacha first; both lead to the end.</summary>
     public enum TutorialRoot
     {

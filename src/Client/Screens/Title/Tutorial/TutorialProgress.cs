@@ -151,7 +151,7 @@ public sealed class TutorialProgressContentViewModel : ViewModelBase
     } = true;
 }
 
-/// <summary>The bar in the corner of the screen: a step wide until it is tapped.</summary>
+/// <summary>The bar in the corner of the screen: three steps wide until it is tapped.</summary>
 public sealed class TutorialProgressContentController : Controller<TutorialProgressContentViewModel, TutorialProgressContentLinkerModel>
 {
     protected override void _Action(TutorialProgressContentViewModel viewModel, TutorialProgressContentLinkerModel? args)
@@ -187,11 +187,11 @@ public sealed class TutorialProgressContentView : ViewBase<TutorialProgressConte
     private readonly Transform? _ProgressRootObject;
     private readonly Transform? _ProgressContentSize;
 
-    /// <summary>Where the strip begins.</summary>
+    /// <summary>Where the strip begins: the closed bar has room for the player's step, the one before and the one after.</summary>
     internal static float OffsetOf(bool isClosed, int progress, float stepWidth)
     {
-        var (width, before) = (stepWidth + OBJECT_SPACING, progress - 1);
-        return DEFULT_OFFSET + (isClosed ? (before > 0 ? width / 2 : 0) - width * before : 0);
+        var before = isClosed ? Math.Clamp(progress - 2, 0, TutorialProgressRootController.MAX_PROGRESS_NUM - 3) : 0;
+        return DEFULT_OFFSET - (stepWidth + OBJECT_SPACING) * before;
     }
 
     protected override void _OnValueChange()

@@ -1,0 +1,96 @@
+namespace Clubroom.Client.Screens.Board;
+
+/// <summary>A piece of furniture that stands beside a board.</summary>
+public sealed class MyBoardItemInterior : MyBoardItemBase
+{
+    internal MstInteriors Master => MasterUtil.Get<MstInteriors>(ItemData.ItemId);
+
+    public string GetImagePath() => Rpath.MyBoardInterior(ItemData.ItemId);
+
+    public override int GetCharaId() => 0;
+
+    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
+}
+
+public sealed class InteriorContentLinkerModel
+{
+    public bool IsLeft;
+
+    /// <summary>Puts the target in its place at once.</summary>
+    public bool IsInit;
+
+    /// <summary>What the player has chosen; none, or one without a number, for an empty place.</summary>
+    public MyBoardItemInterior? TargetInterior;
+
+    /// <summary>Told what stands there now.</summary>
+    public Action<MyBoardItemInterior?>? OnCompleteChange;
+
+    /// <summary>Handed what shows or hides the buttons.</summary>
+    public Action<Action<ViewState>>? SetChangeUIState;
+}
+
+public sealed class InteriorContentViewModel : ViewModelBase
+{
+    public Asset? Interior;
+    public SceneObject? Interior_Obj;
+    public ViewState Interior_State = ViewState.Invisible;
+    public ViewState UIContent;
+    public TapAction? RemoveButton, DecorateButton;
+    public ViewState RemoveButton_State, DecorateButton_State;
+}
+
+/// <summary>The place for an interior on one side of a board.</summary>
+public sealed class InteriorContentController : Controller<InteriorContentViewModel, InteriorContentLinkerModel>
+{
+    private InteriorContentViewModel _ViewModel = null!;
+    private InteriorContentLinkerModel _Linker = null!;
+    private MyBoardItemInterior? _Interior;
+
+    protected override void _Action(InteriorContentViewModel viewModel, InteriorContentLinkerModel? args)
+    {
+        (_ViewModel, _Linker) = (viewModel, args!);
+        viewModel.RemoveButton = () => Change(null);
+        viewModel.DecorateButton = () => Change(_Linker.TargetInterior);
+        _Linker.SetChangeUIState?.Invoke(state => viewModel.UIContent = state);
+        if (_Linker.IsInit)
+            Put(_Linker.TargetInterior);
+        else
+            ShowButtons();
+    }
+
+    private void Change(MyBoardItemInterior? interior)
+    {
+        Put(interior);
+        _Input.Lock = false;
+    }
+
+    private void Put(MyBoardItemInterior? interior)
+    {
+        _Interior = interior is { ItemData.ItemId: > 0 } ? interior : null;
+        _ViewModel.Interior_State = ViewStateUtil.IsVisible(_Interior is not null);
+        ShowButtons();
+        if (_Interior is { } placed)
+        {
+            Face(placed);
+            _ViewModel.Interior = new(placed.GetImagePath()) { OnLoadComplete = () => _Linker.OnCompleteChange?.Invoke(placed) };
+        }
+        else
+        {
+            _Linker.OnCompleteChange?.Invoke(null);
+        }
+    }
+
+    /// <summary>On the left, some look the other way.</summary>
+    private void Face(MyBoardItemInterior interior)
+    {
+        var transform = _ViewModel.Interior_Obj!.Transform;
+        var width = Math.Abs(transform.Scale.X);
+        transform.Scale = transform.Scale with { X = _Linker.IsLeft && interior.Master.reverseType == 1 ? -width : width };
+    }
+
+    private void ShowButtons()
+    {
+        _ViewModel.RemoveButton_State = ViewStateUtil.IsVisible(_Interior is not null);
+        _ViewModel.DecorateButton_State = ViewStateUtil.IsVisible(_Interior is null);
+    }
+}

@@ -1,0 +1,55 @@
+using System.Diagnostics;
+using Clubroom.Desktop;
+using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Input;
+using Clubroom.Engine.Objects;
+using Clubroom.Server;
+using Clubroom.Walks;
+using RvAppBase;
+using SkiaSharp;
+
+namespace Clubroom.Bench;
+
+/// <summary>Plays the game as a player does, drawn by the processor alone.</summary>
+internal static class Visit
+{
+    private static readonly SKSurface Picture = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
+    private static readonly Renderer Renderer = new();
+
+    /// <summary>Opens a content of the main scene and closes its help.</summary>
+    public static void Open(SceneDefine.ContentId content, PlayerSeed player, Action then)
+    {
+        var data = Directory.CreateTempSubdirectory("clubroom-bench-").FullName;
+        Game.Start(new() { DataFolder = data, ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content"), Content = content, Newcomers = player });
+        Until(() => Sight.Sees("CloseHelpButton"));
+        Tap("CloseHelpButton");
+        Until(() => !Sight.Sees("CloseHelpButton"));
+        then();
+        Directory.Delete(data, recursive: true);
+    }
+
+    public static void Tap(string path)
+    {
+        Until(() => Sight.Sees(path));
+        RawInput.Move(Sight.PlaceOf(Sight.Find(path)!));
+        RawInput.Press(MouseButton.Left);
+        RawInput.Release(MouseButton.Left);
+    }
+
+    /// <param name="andFree">Nothing moves any more, and the player can go on.</param>
+    public static void Until(Func<bool> hasHappened, bool andFree = true)
+    {
+        do
+            Time();
+        while (!hasHappened() || andFree && EventSystem.Current is { Module.IsLocked: true });
+    }
+
+    /// <summary>Runs one frame.</summary>
+    /// <returns>The milliseconds that it has taken.</returns>
+    public static double Time()
+    {
+        var start = Stopwatch.GetTimestamp();
+        GameLoop.Run(1 / 60.0, () => Renderer.Draw(Picture));
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+}

@@ -1,0 +1,33 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Server.Players;
+using MasterModel;
+
+namespace Clubroom.Server.Tests;
+
+/// <summary>Students thank for an event's keepsakes once, and remember.</summary>
+public sealed class EventGiftTests : GameTests
+{
+    private const int Student = 5;
+
+    [Fact]
+    public async Task Enough_keepsakes_bring_a_scene_and_twice_as_many_another_memory()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var before = (await client.Call(new RaidEventCharacterGiftTopGet())).CharacterGiftContents!;
+        var keepsake = before.CharacterGiftItem!;
+
+        Task<RaidEventCharacterGiftmstCharaIdGiftContents> Give(int count, int more = 0) => client.Call(new RaidEventCharacterGiftmstCharaIdGiftPost().Path(Student)
+            .Body(new() { EventGiftItem = new() { ItemId = keepsake.ItemId + more, ItemType = keepsake.ItemType, ItemNum = count } }));
+        async Task<int> CountMemories() => (await client.Call(new StudentNotebookmstCharaIdMemoriesGet().Path(Student))).MemoryList.Count(memory => memory is { Type: 3 or 4, State: > 0 });
+
+        await Assert.ThrowsAsync<RefusedException>(() => Give(keepsake.ItemNum + 1));
+        await Assert.ThrowsAsync<RefusedException>(() => Give(-1));
+        await Assert.ThrowsAsync<RefusedException>(() => Give(1, more: 1));
+        Assert.Equal((false, 0), ((await Give(9)).IsDirection, await CountMemories()));
+
+        var enough = await Give(1);
+        Assert.Equal((true, 1), (enough.IsDirection, await CountMemories()));
+        Assert.Equal(keepsake.ItemNum - 10, enough.CharacterGiftContents!.CharacterGiftItem!.ItemNum);
+        Assert.Equal((false, 2), ((await Give(10)).IsDirection, await CountMemories()));
+    }
+}
