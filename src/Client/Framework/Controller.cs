@@ -192,6 +192,8 @@ public abstract class ControllerInterface<T> : ControllerInterface where T : Vie
     protected static void _ChangeScene(SceneId scene, object? linker = null, string? loadingContentPath = null) =>
         ControllerBase.ChangeScene(scene, linker, false, loadingContentPath);
 
+    protected static void _ChangeScene(NextSceneData next) => _ChangeScene(next.TargetSceneId, next.TargetSceneLinker);
+
     protected static RecentMaintenanceModel _GetRecentMaintenanceInfo() => ControllerBase.GetRecentMaintenanceInfo();
 
     protected void _ShowScene(Action? callback = null, bool isSync = false, Func<bool>? hideLoading = null) =>

@@ -1,5 +1,5 @@
-using Clubroom.Client.Media;
 using System.Globalization;
+using Clubroom.Client.Media;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;
