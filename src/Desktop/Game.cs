@@ -6,6 +6,7 @@ using Clubroom.Engine.Layouts;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
 using Clubroom.Engine.Window;
+using Clubroom.Protocol.Paths;
 using Clubroom.Server;
 using Clubroom.Server.Content;
 using RvAppBase;
@@ -119,6 +120,7 @@ public static class Game
         var layouts = new LayoutReader().AddComponents(typeof(Graphic).Assembly).AddClient();
         AssetLoaders.Register(layouts);
         Resources.Open(Bundle.Open(content.BuiltIn) ?? throw new InvalidDataException("The built-in content cannot be read."));
+        Resources.OpenLater(PathBase.PrologueFolder, () => content.FirstStory is { } file ? Bundle.Open(file) : null);
         foreach (var name in Resources.Names.Where(n => n.StartsWith("templates/", StringComparison.Ordinal)).Order())
             layouts.AddTemplates(Resources.Load<string>(name)!, name);
 

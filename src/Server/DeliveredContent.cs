@@ -43,6 +43,9 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
     /// <summary>The file with the bundle of what the program itself needs before it has reached any server.</summary>
     public string BuiltIn => FindWhole(ContentPack.BuiltIns) ?? Pack.BuiltIn();
 
+    /// <summary>The file with the first story, which is played before anything is downloaded; made at the latest when it is asked for.</summary>
+    public string? FirstStory => Plan.Versions.ContainsKey(ContentPack.FirstStory) ? FindWhole(ContentPack.FirstStory) ?? Pack.PackFirstStory() : null;
+
     private ContentPlan Plan => _opening.GetAwaiter().GetResult().Plan;
 
     private ContentPack Pack => _opening.GetAwaiter().GetResult().Pack.Value;

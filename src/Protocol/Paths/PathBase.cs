@@ -3,6 +3,9 @@ namespace Clubroom.Protocol.Paths;
 /// <summary>Where a downloadable asset lies when it is built into the app.</summary>
 public static class PathBase
 {
+    /// <summary>What the first story needs before anything is downloaded.</summary>
+    public const string PrologueFolder = "Assets/App/PrologueAdv/";
+
     private const string Downloadable = "Assets/GameResources/";
 
     public static string ResourcesAsset(string path) => $"Assets/App/Resources/{Rewrite(path)}";
@@ -10,9 +13,9 @@ public static class PathBase
     public static string DependenciesAsset(string path) => $"Assets/App/Dependencies/{Rewrite(path)}";
 
     /// <summary>The same for the prologue story, whose assets lie in one folder.</summary>
-    public static string ResourcesAdvAsset(string path) => $"Assets/App/PrologueAdv/Resources/{Flatten(path)}";
+    public static string ResourcesAdvAsset(string path) => $"{PrologueFolder}Resources/{Flatten(path)}";
 
-    public static string DependenciesAdvAsset(string path) => $"Assets/App/PrologueAdv/Dependencies/{Flatten(path)}";
+    public static string DependenciesAdvAsset(string path) => $"{PrologueFolder}Dependencies/{Flatten(path)}";
 
     private static string Rewrite(string path) => WithoutRoot(path).Replace("/SpriteAtlas/", "/ResourcesAtlas/");
 

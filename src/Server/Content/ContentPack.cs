@@ -31,6 +31,9 @@ public sealed partial class ContentPack
     /// <summary>The name of the file with what the program itself needs.</summary>
     public const string BuiltIns = "Assets/built-in";
 
+    /// <summary>The name of the file with the first story. Its music takes longest to make, and only new players wait for it.</summary>
+    public const string FirstStory = "Assets/prologue";
+
     private readonly Dictionary<string, PackedFile> _files;
     private readonly Dictionary<string, PackedFile> _byAddress;
     private readonly List<string> _report = [];
@@ -55,7 +58,7 @@ public sealed partial class ContentPack
         _files = Sort([.. assets, .. prologue.Copies.Select(asset => (asset, (string?)null))], [.. prologue.Parts], settings);
         Connect();
         Identify(new(settings.Cache));
-        _byAddress = _files.Values.Where(file => file.Name != BuiltIns).ToDictionary(file => PackedFile.AddressOf(file.Name, file.Version));
+        _byAddress = _files.Values.Where(file => file.Name is not (BuiltIns or FirstStory)).ToDictionary(file => PackedFile.AddressOf(file.Name, file.Version));
     }
 
     /// <summary>The master tables by the names of their records.</summary>
@@ -89,6 +92,9 @@ public sealed partial class ContentPack
     public string BuiltIn() => _files.TryGetValue(BuiltIns, out var file)
         ? file.Pack()
         : throw new InvalidDataException($"The built-in content can't be made:\n{string.Join('\n', _report)}");
+
+    /// <summary>The bundle of the first story, if there is one.</summary>
+    public string? PackFirstStory() => _files.GetValueOrDefault(FirstStory)?.Pack();
 
     /// <summary>Where the file lies that a client asks for by its address below the asset host; none if there is no such file.</summary>
     public string? Find(string address) => _byAddress.GetValueOrDefault(address)?.Pack();
@@ -214,13 +220,13 @@ public sealed partial class ContentPack
     /// Puts each asset into its file: a bundle of its own unless it is built in or said otherwise. What it names as
     /// lying beside it travels with it.
     /// </summary>
-    /// <param name="builtInToo">What is built in and delivered as well.</param>
-    private static Dictionary<string, PackedFile> Sort(IReadOnlyList<(Asset Asset, string? Bundle)> assets, IReadOnlyList<Asset> builtInToo, ContentSettings settings)
+    /// <param name="ofPrologue">What the first story brings along and is delivered as well.</param>
+    private static Dictionary<string, PackedFile> Sort(IReadOnlyList<(Asset Asset, string? Bundle)> assets, IReadOnlyList<Asset> ofPrologue, ContentSettings settings)
     {
         var byPath = assets.ToDictionary(a => a.Asset.Path, a => a.Asset);
-        return assets.GroupBy(a => IsBuiltIn(a.Asset.Path) ? BuiltIns : a.Bundle ?? a.Asset.Path, a => a.Asset)
-            .OrderBy(group => group.Key != BuiltIns)
-            .ToDictionary(group => group.Key, group => new PackedFile(group.Key, [.. group.Select(asset => asset.Path)], WithBeside(group.Key == BuiltIns ? group.Concat(builtInToo) : group, byPath), settings));
+        return assets.GroupBy(a => a.Asset.Path.StartsWith(PathBase.PrologueFolder) ? FirstStory : IsBuiltIn(a.Asset.Path) ? BuiltIns : a.Bundle ?? a.Asset.Path, a => a.Asset)
+            .OrderBy(group => group.Key switch { BuiltIns => 0, FirstStory => 1, _ => 2 })
+            .ToDictionary(group => group.Key, group => new PackedFile(group.Key, [.. group.Select(asset => asset.Path)], WithBeside(group.Key == FirstStory ? group.Concat(ofPrologue) : group, byPath), settings));
     }
 
     private static List<Asset> WithBeside(IEnumerable<Asset> group, Dictionary<string, Asset> byPath)
@@ -255,7 +261,7 @@ public sealed partial class ContentPack
     private void Connect()
     {
         var holders = new Dictionary<string, PackedFile>(_files);
-        foreach (var file in _files.Values)
+        foreach (var file in _files.Values.Where(file => file.Name != FirstStory))
         {
             foreach (var asset in file.Assets)
                 holders.TryAdd(asset.Path, file);
