@@ -5,7 +5,6 @@ using Clubroom.Client.Screens.Settings;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Client.Story.Commands;
 using Clubroom.Client.Ui.Popups;
 using static Define.Story;
 

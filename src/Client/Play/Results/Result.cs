@@ -1,5 +1,4 @@
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Play.Practice;
 using Clubroom.Client.Screens.Analytics;

@@ -1,5 +1,3 @@
-using Clubroom.Client.Net;
-using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Gacha;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.LoginBonus;
 
 namespace Clubroom.Client.Screens.Missions;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Media;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Ui.Texts;
 using Clubroom.Client.Ui.Thumbnails;

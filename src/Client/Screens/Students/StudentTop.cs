@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Client.Media;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;

@@ -2,8 +2,6 @@ using Clubroom.Client.Net;
 using Clubroom.Client.Play;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Gacha;
-using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Story;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine.TutorialProgressType;
