@@ -1,7 +1,6 @@
 using System.Globalization;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
-using RvAppBase;
 
 namespace Clubroom.Walks;
 

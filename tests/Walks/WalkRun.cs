@@ -12,7 +12,6 @@ using Clubroom.Engine.Ui;
 using Clubroom.Engine.Window;
 using Clubroom.Protocol.Api;
 using Clubroom.Server;
-using RvAppBase;
 using SkiaSharp;
 
 namespace Clubroom.Walks;

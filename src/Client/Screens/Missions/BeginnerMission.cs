@@ -1,7 +1,5 @@
 using System.Globalization;
-using Clubroom.Client.Media;
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Home;
@@ -10,7 +8,6 @@ using Clubroom.Client.Screens.Settings;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Thumbnails;
-using RvAppBase;
 using static Define.BeginnerMission;
 using static Define.Campaign;
 using static RvAppBase.SceneDefine;

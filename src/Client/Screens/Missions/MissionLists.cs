@@ -5,7 +5,6 @@ using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Ui.Thumbnails;
-using RvAppBase;
 
 namespace Clubroom.Client.Screens.Missions;
 
