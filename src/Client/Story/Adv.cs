@@ -305,7 +305,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
             ShowStill();
             return;
         }
-        _ViewModel.StoryRewardPopup.ActionArgs = new() { ItemList = [.. _storyResultItems], OnComplete = _ => ShowStill() };
+        _ViewModel.StoryRewardPopup.ActionArgs = new() { ItemList = [.. Util.Item.MergeItemList(_storyResultItems)], OnComplete = _ => ShowStill() };
     }
 
     private void ShowStill()

@@ -5,6 +5,7 @@ using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Settings;
+using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Thumbnails;
 using static Define.BeginnerMission;
@@ -246,7 +247,11 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
 
     private void ShowRewards(Action next)
     {
-        _ViewModel.PresentReceivePopup.ActionArgs = new() { ReceiveItems = [.. Util.Item.MergeItemList(NewlyDone.Select(RewardOf))], OnComplete = _ => next() };
+        _ViewModel.PresentReceivePopup.ActionArgs = new()
+        {
+            ReceiveItems = [.. Util.Item.MergeItemList(NewlyDone.Select(RewardOf))],
+            OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => next()),
+        };
         ViewMono.RefreshAll();
     }
 
