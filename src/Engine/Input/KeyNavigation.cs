@@ -18,6 +18,9 @@ internal sealed class KeyNavigation(PointerModule module)
         [Key.Left] = -Vector2.UnitX, [Key.Right] = Vector2.UnitX, [Key.Up] = Vector2.UnitY, [Key.Down] = -Vector2.UnitY, [Key.Tab] = Vector2.Zero,
     };
 
+    /// <summary>What was chosen below the popups that are open, the topmost last.</summary>
+    private readonly List<SceneObject> _covered = [];
+
     private double _repeatsAt;
 
     /// <summary>The chosen control; none once a pointer is used again.</summary>
@@ -26,10 +29,11 @@ internal sealed class KeyNavigation(PointerModule module)
     public void Process()
     {
         if (RawInput.PointerWentDown)
+        {
             Target = null;
-        // A popup has opened above the choice.
-        if (Target is { } chosen && !IsWithinReach(chosen) && FindMain() is { } main)
-            Choose(main);
+            _covered.Clear();
+        }
+        FollowPopups();
         foreach (var (key, way) in Ways)
         {
             if (!IsDue(key) || IsTaken(key))
@@ -44,6 +48,19 @@ internal sealed class KeyNavigation(PointerModule module)
 
     /// <summary>Whether something in the scene reads the key itself.</summary>
     public static bool IsTaken(Key key) => Scene.Active.GetAll<IKeyReader>(withInactive: false).Any(reader => reader.Reads(key));
+
+    /// <summary>A popup that opens above the choice offers its own; once it has closed, the choice is as before.</summary>
+    private void FollowPopups()
+    {
+        _covered.RemoveAll(target => target is not { IsActive: true } || !target.IsAlive());
+        if (Target is null && _covered is [.., var before] && IsWithinReach(before))
+        {
+            _covered.RemoveAt(_covered.Count - 1);
+            Choose(before);
+        }
+        else if (Target is { } chosen && !IsWithinReach(chosen) && FindMain() is { } main)
+            Choose(main);
+    }
 
     private bool IsDue(Key key)
     {
@@ -68,6 +85,8 @@ internal sealed class KeyNavigation(PointerModule module)
 
     private void Choose(SceneObject? target)
     {
+        if (Target is { } last && last != target && !IsWithinReach(last))
+            _covered.Add(last);
         Target = target;
         EventSystem.Current?.Select(target);
     }
