@@ -147,10 +147,11 @@ internal static class SpritePainter
         var isSolid = look.Type != ImageType.Sliced && sprite.IsSolid;
         var info = new SKImageInfo(look.Size.Width, look.Size.Height, SKImageInfo.PlatformColorType, isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
-        using var paint = Pictures.PaintIn(look.Tint);
         var scale = look.Type == ImageType.Simple ? Vector2.One : look.Scale;
         surface.Canvas.Scale(scale.X, scale.Y);
-        Draw(surface.Canvas, sprite, SKRect.Create(look.Size.Width / scale.X, look.Size.Height / scale.Y), look.Type, paint);
+        Draw(surface.Canvas, sprite, SKRect.Create(look.Size.Width / scale.X, look.Size.Height / scale.Y), look.Type, paint: null);
+        if (look.Tint != Colour.White)
+            Pictures.Multiply(surface, look.Tint);
         return surface.Snapshot();
     }
 
