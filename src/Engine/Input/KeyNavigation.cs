@@ -106,7 +106,7 @@ internal sealed class KeyNavigation(PointerModule module)
         if (targets.Count == 0)
             return null;
         if (at < 0)
-            return way == Vector2.Zero ? targets[0] : FindMain() ?? targets.MinBy(target => Vector2.Distance(AreaOf(target).Center, new Vector2(Screen.Width, Screen.Height) / 2));
+            return way == Vector2.Zero ? targets[0] : FindMain() ?? targets.MinBy(target => DistanceToMiddle(AreaOf(target)));
         if (way == Vector2.Zero)
             return targets[(at + (RawInput.IsDown(Key.Shift) ? targets.Count - 1 : 1)) % targets.Count];
 
@@ -120,6 +120,13 @@ internal sealed class KeyNavigation(PointerModule module)
 
     private bool IsWithinReach(SceneObject target) =>
         module.Reaches(target) && EventSystem.FindHandler<IClickHandler>(module.FindTarget(AreaOf(target).Center)) == target;
+
+    /// <summary>How far a control's edge is from the middle of the screen; among those that reach it, the centre decides.</summary>
+    private static (float Edge, float Centre) DistanceToMiddle(Rect area)
+    {
+        var aside = Vector2.Abs(area.Center - new Vector2(Screen.Width, Screen.Height) / 2);
+        return (Vector2.Max(aside - area.Size / 2, Vector2.Zero).Length(), aside.Length());
+    }
 
     /// <summary>How far one has to go: a gap to the side counts three times, and what lies beside or behind is no choice.</summary>
     private static float Distance(Rect from, Rect to, Vector2 way)
