@@ -1,6 +1,7 @@
 using System.Numerics;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
+using Clubroom.Engine.Ui;
 
 namespace Clubroom.Engine.Input;
 
@@ -22,6 +23,8 @@ internal sealed class KeyNavigation(PointerModule module)
     private readonly List<SceneObject> _covered = [];
 
     private double _repeatsAt;
+
+    private static Vector2 Middle => new Vector2(Screen.Width, Screen.Height) / 2;
 
     /// <summary>The chosen control; none once a pointer is used again.</summary>
     public SceneObject? Target { get => field is { IsActive: true } ? field.OrNull() : null; private set; }
@@ -80,7 +83,16 @@ internal sealed class KeyNavigation(PointerModule module)
         var list = way == Vector2.Zero ? null : EventSystem.FindHandler<IWheelHandler>(Target);
         if (list is not null && next?.IsBelow(list) != true && Turn(list, way))
             return;
+        if (next is null && way != Vector2.Zero)
+            TurnWhatIsRead(way);
         Choose(next ?? Target);
+    }
+
+    /// <summary>A list in the middle that only shows something has no control to go to; it is turned from beside it.</summary>
+    private void TurnWhatIsRead(Vector2 way)
+    {
+        if (EventSystem.FindHandler<ScrollView>(module.FindTarget(Middle)) is { } list && !Targets(_ => true).Any(target => target.IsBelow(list)))
+            EventSystem.Send<IWheelHandler>(list, handler => handler.OnWheel(new() { Wheel = way }));
     }
 
     private void Choose(SceneObject? target)
@@ -124,7 +136,7 @@ internal sealed class KeyNavigation(PointerModule module)
     /// <summary>How far a control's edge is from the middle of the screen; among those that reach it, the centre decides.</summary>
     private static (float Edge, float Centre) DistanceToMiddle(Rect area)
     {
-        var aside = Vector2.Abs(area.Center - new Vector2(Screen.Width, Screen.Height) / 2);
+        var aside = Vector2.Abs(area.Center - Middle);
         return (Vector2.Max(aside - area.Size / 2, Vector2.Zero).Length(), aside.Length());
     }
 
