@@ -19,7 +19,7 @@ public sealed class RvbInputModule : PointerModule
 
     public override void UpdatePointers()
     {
-        if (!IsLocked && EndedTap() is { Pressed: null, IsClickEligible: true })
+        if (!IsLocked && (IsEnterFree || EndedTap() is { Pressed: null, IsClickEligible: true }))
             ScreenTapBehaviour.CallClick();
     }
 
@@ -67,7 +67,7 @@ public static class InputInterfaceBase
     }
 }
 
-/// <summary>Gets the taps that no widget took, anywhere on the screen.</summary>
+/// <summary>Gets the taps that no widget took, anywhere on the screen, and Enter where it would press nothing.</summary>
 public sealed class ScreenTapBehaviour : Component, ITappable
 {
     private static readonly List<ScreenTapBehaviour> Listening = [];
