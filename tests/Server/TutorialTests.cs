@@ -102,6 +102,38 @@ public sealed class TutorialTests : GameTests
         Assert.NotEmpty((await client.Call(Read(4))).RewardItemList);
     }
 
+    /// <summary>Earlier versions led new players home past the stories and the club.</summary>
+    [Theory]
+    [InlineData(102)]
+    [InlineData(107)]
+    [InlineData(113)]
+    [InlineData(114)]
+    [InlineData(115)]
+    public async Task Who_was_led_past_the_tutorial_has_a_whole_account(int progress)
+    {
+        var client = await Come(PlayerSeed.New, player =>
+        {
+            (player.Name, player.AdvName, player.TutorialProgress) = ("みさき", "みさき", progress);
+            player.Stories.Open(StoryType.Main, 1);
+            player.Stories.Find(StoryType.Main, 1)!.IsRead = true;
+        });
+        if (progress < 107)
+            await client.Call(new TutorialPrologueSkipPost());
+        if (progress < 112)
+            await client.Call(new TutorialPracticeSkipPost());
+        if (progress < 114)
+        {
+            Assert.Equal(10, (await client.Call(new TutorialGachaResultGet())).GachaResults.Length);
+            await client.Call(new TutorialGachaResultStoragePost());
+        }
+        await client.Call(new BeginnerMissionPost());
+        await client.Call(new TutorialFinishPost());
+
+        Assert.False((await client.Call(new TutorialGet())).IsTutorial);
+        Assert.Equal([2, 1, 1, 1, 1, 1, 1], (await client.Call(new StoryGet())).ChapterList.SelectMany(chapter => chapter.MainStories).Take(7).Select(story => story.Status));
+        Assert.NotNull((await client.Call(new PracticeStartPost().Body(new() { practice_id = 1, deck_id = 1 }))).Data);
+    }
+
     private static Request<StoryReadSchemaPost, StoryReadSchema> Read(int story) =>
         new StoryReadPost().Body(new() { StoryType = (int)StoryType.Main, StoryId = story });
 }

@@ -3,13 +3,15 @@ using System.Text;
 using Clubroom.Desktop;
 using Clubroom.Walks;
 
-// walks [--window] [--out FOLDER] [FILE or part of a name ...]
+// walks [--window] [--out FOLDER] [--clock "2028-02-29 12:00"] [FILE or part of a name ...]
 // walks --run FILE [--log]   one walk in this process, with all that the game says
 // walks --survive ROUNDS [--seed NUMBER]   kills the game and damages its files, again and again
 // Runs each walk in a process of its own, several at once, and ends with how many passed.
 var window = args.Contains("--window");
 var output = Path.GetFullPath(Option("--out") ?? "out/walks");
-var wanted = args.Where((a, i) => !a.StartsWith("--") && (i == 0 || args[i - 1] is not ("--out" or "--run"))).ToList();
+var wanted = args.Where((a, i) => !a.StartsWith("--") && (i == 0 || args[i - 1] is not ("--out" or "--run" or "--clock"))).ToList();
+if (Option("--clock") is { } time)
+    WalkRun.SetClock(time);
 
 if (Option("--run") is { } file)
     return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, args.Contains("--log"), Option("--data")).Play() ? 0 : 1;
@@ -61,7 +63,7 @@ string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && a
 
 (bool IsPassed, string Report) PlayInOwnProcess(string walk)
 {
-    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, .. window ? ["--window"] : Array.Empty<string>()]);
+    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, .. Option("--clock") is { } time ? ["--clock", time] : Array.Empty<string>(), .. window ? ["--window"] : Array.Empty<string>()]);
     (start.RedirectStandardOutput, start.RedirectStandardError) = (true, true);
     using var process = Process.Start(start)!;
     var report = new StringBuilder();

@@ -61,7 +61,7 @@ public sealed partial class WalkRun
         return way.Name;
     }
 
-    private static void SetClock(string time)
+    public static void SetClock(string time)
     {
         var start = DateTimeOffset.Parse($"{time} +9", CultureInfo.InvariantCulture).AddSeconds(-GameClock.RealTime);
         GameClock.Device = () => start.AddSeconds(GameClock.RealTime);

@@ -34,13 +34,6 @@ public class PointerModule : Component
     /// <summary>The control that was chosen with the keyboard, until a pointer is used again.</summary>
     public SceneObject? KeyTarget => _keys.Target;
 
-    /// <summary>Whether Enter goes down now, with nothing there that it would press.</summary>
-    protected bool IsEnterFree => EnterDown is not Key.None && EnterTarget is null;
-
-    private static Key EnterDown => Array.Find(EnterKeys, key => RawInput.WentDown(key) && !KeyNavigation.IsTaken(key));
-
-    private SceneObject? EnterTarget => KeyTarget ?? _keys.FindMain();
-
     /// <summary>While set, nothing gets events; setting it ends at once what is under way.</summary>
     [field: NotCloned]
     public bool IsLocked
@@ -132,7 +125,8 @@ public class PointerModule : Component
 
     private void ProcessEnter()
     {
-        if (EnterDown is not Key.None && !_pointers.ContainsKey(PointerEvent.EnterKey) && EnterTarget is { } target)
+        if (Array.Find(EnterKeys, RawInput.WentDown) is var down and not Key.None && !_pointers.ContainsKey(PointerEvent.EnterKey)
+            && (KeyTarget ?? _keys.FindMain()) is { } target && !KeyNavigation.IsTaken(down))
         {
             var key = GetPointer(PointerEvent.EnterKey);
             Move(key, KeyNavigation.AreaOf(target).Center, isNew: true);
