@@ -40,15 +40,6 @@ public sealed partial class WalkRun
             throw new WalkException($"This morning brought {string.Join(", ", seen)}, not {string.Join(", ", wanted)}.");
     }
 
-    private void Touch(SceneObject target)
-    {
-        _hand.MoveTo(Sight.PlaceOf(target));
-        _hand.Press();
-        Pass(Frame * 2);
-        _hand.Release();
-        Pass(Frame * 2);
-    }
-
     private static SceneObject? WayOn() => WaysOn.Select(Sight.Find)
         .FirstOrDefault(way => way is { IsActive: true } && Sight.IsPartOf(Sight.WhatIsAt(Sight.PlaceOf(way)), way));
 

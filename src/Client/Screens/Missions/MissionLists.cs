@@ -101,6 +101,7 @@ public sealed class MissionPanelViewModel : ViewModelBase
     }
 }
 
+/// <summary>Names the places where missions are done.</summary>
 public static class MissionUtil
 {
     /// <summary>The key of what a button says that leads to a content.</summary>
