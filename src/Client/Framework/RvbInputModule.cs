@@ -68,7 +68,7 @@ public static class InputInterfaceBase
 }
 
 /// <summary>Gets the taps that no widget took, anywhere on the screen.</summary>
-public sealed class ScreenTapBehaviour : Component, ITappable
+public sealed class ScreenTapBehaviour : Component, ITappable, IClickHandler, IKeyTarget
 {
     private static readonly List<ScreenTapBehaviour> Listening = [];
 
@@ -80,6 +80,10 @@ public sealed class ScreenTapBehaviour : Component, ITappable
 
     public bool IsLongTapEnabled { set { } }
 
+    public bool CanBeChosen => IsTapEnabled;
+
+    public bool IsMain => true;
+
     public static void CallClick()
     {
         foreach (var tap in Listening.ToArray())
@@ -88,6 +92,13 @@ public sealed class ScreenTapBehaviour : Component, ITappable
                 GameLoop.Guard(tap, () => tap._onClick?.Invoke());
         }
     }
+
+    /// <summary>One that covers the screen with a picture is tapped itself, with the keyboard too.</summary>
+    public void OnPointerClick(PointerEvent pointer) => CallClick();
+
+    public void OnSelect() { }
+
+    public void OnDeselect() { }
 
     public void SetTap(Action handler) => _onClick = handler;
 

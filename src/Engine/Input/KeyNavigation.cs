@@ -1,4 +1,5 @@
 using System.Numerics;
+using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
 
 namespace Clubroom.Engine.Input;
@@ -78,7 +79,7 @@ internal sealed class KeyNavigation(PointerModule module)
         return AreaOf(Target!) != before;
     }
 
-    /// <summary>The next control on the way; without a way, in the order of the scene.</summary>
+    /// <summary>The next control on the way; without a way, in the order of the scene. Arrows begin with what the screen is about.</summary>
     private SceneObject? Next(Vector2 way)
     {
         var targets = Targets(_ => true).ToList();
@@ -86,7 +87,7 @@ internal sealed class KeyNavigation(PointerModule module)
         if (targets.Count == 0)
             return null;
         if (at < 0)
-            return targets[0];
+            return way == Vector2.Zero ? targets[0] : FindMain() ?? targets.MinBy(target => Vector2.Distance(AreaOf(target).Center, new Vector2(Screen.Width, Screen.Height) / 2));
         if (way == Vector2.Zero)
             return targets[(at + (RawInput.IsDown(Key.Shift) ? targets.Count - 1 : 1)) % targets.Count];
 
@@ -109,7 +110,8 @@ internal sealed class KeyNavigation(PointerModule module)
         var side = new Vector2(way.Y, way.X);
         var aside = Math.Abs(Vector2.Dot(distance, side));
         var gap = Math.Max(0, aside - Math.Abs(Vector2.Dot(from.Size + to.Size, side)) / 2);
-        return ahead < Math.Abs(Vector2.Dot(from.Size + to.Size, way)) / 4 ? float.MaxValue : ahead + 3 * gap + aside / 10;
+        var inside = Math.Max(Math.Abs(Vector2.Dot(from.Size, way)) / 2, Math.Abs(Vector2.Dot(from.Size + to.Size, way)) / 4);
+        return ahead < inside ? float.MaxValue : ahead + 3 * gap + aside / 10;
     }
 
     internal static Rect AreaOf(SceneObject target)

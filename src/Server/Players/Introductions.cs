@@ -8,9 +8,12 @@ internal static class Introductions
 {
     private const int AtOnce = 2;
 
-    /// <summary>What runs now and was never introduced.</summary>
+    /// <summary>What runs now and was never introduced. Whoever comes from the tutorial has been told enough for one day.</summary>
     public static int[] DueIntroductions(this Player player, DateTime now)
     {
+        if (player.LoginBonuses.Days == 0)
+            return [];
+
         var shown = player.LoginBonuses.Introductions.Select(MasterUtil.Find<MstEventMovies>).OfType<MstEventMovies>().Select(Subject).ToHashSet();
         return
         [

@@ -1,5 +1,4 @@
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Tests.Ui;
 using Clubroom.Engine.Ui;
 
@@ -20,9 +19,11 @@ public sealed class KeyNavigationTests : IDisposable
     public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void Arrows_lead_to_the_nearest_control_and_tab_through_all()
+    public void Arrows_begin_in_the_middle_and_lead_to_the_nearest_control_and_tab_goes_through_all()
     {
         Press(Key.Down);
+        Assert.Equal("upper right", Chosen);
+        Press(Key.Left);
         Assert.Equal("upper left", Chosen);
         Press(Key.Right);
         Assert.Equal("upper right", Chosen);
@@ -42,7 +43,7 @@ public sealed class KeyNavigationTests : IDisposable
     {
         for (var i = 0; i < 12; i++)
             AddButton($"{i}", 40 * i, 400, 30);
-        Press(Key.Up);
+        Press(Key.Tab);
         Press(Key.Up);
         Assert.Equal("1", Chosen);
         RawInput.Press(Key.Right);

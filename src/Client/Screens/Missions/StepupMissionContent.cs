@@ -45,7 +45,7 @@ public sealed class StepupMissionContentViewModel : MainContentViewModelBase
 /// </summary>
 public sealed class StepupMissionContentController : MainContentControllerBase<StepupMissionContentViewModel, StepupMissionContentLinkerModel>
 {
-    private const int BGM_ID = 2;
+    private const int BGM_ID = 2, CheerVoice = 2;
 
     /// <summary>Stamps come down one after another.</summary>
     private const float StampPause = 0.12f;
@@ -184,6 +184,7 @@ public sealed class StepupMissionContentController : MainContentControllerBase<S
         SrvnQueue.Start(new(steps), () =>
         {
             _Input.Lock = ToastViewModel.Lock = false;
+            _ViewModel.StandChara.FaceId = Define.Character.FaceType.Normal;
             onComplete();
         });
     }
@@ -230,7 +231,9 @@ public sealed class StepupMissionContentController : MainContentControllerBase<S
     {
         for (var page = 1; page <= _MissionCombine.Length; page++)
             _ViewModel[$"ClearPage{page:D2}"] = ViewStateUtil.IsVisible(page == index + 1);
-        _ViewModel.StandChara.FaceId = Define.Character.FaceType.Smile;
+        var student = _ViewModel.StandChara;
+        student.FaceId = Define.Character.FaceType.Unique;
+        _Sound.Voice = new SoundModel(Rpath.Voice(student.MstCharaId, CheerVoice)) { MstCharaId = student.MstCharaId };
         _ViewModel.CompleteAnim = new AnimModel().Add("page_complete", onStart: () => _Input.Lock = true).OnComplete(next);
         ViewMono.RefreshAll();
     }
