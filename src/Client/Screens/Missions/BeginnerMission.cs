@@ -250,7 +250,11 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         _ViewModel.PresentReceivePopup.ActionArgs = new()
         {
             ReceiveItems = [.. Util.Item.MergeItemList(NewlyDone.Select(RewardOf))],
-            OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => next()),
+            OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
+            {
+                _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true };
+                next();
+            }),
         };
         ViewMono.RefreshAll();
     }
