@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using System.Numerics;
 using Clubroom.Desktop;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;

@@ -1,9 +1,7 @@
 using System.Diagnostics;
 using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Input;
 using Clubroom.Engine.Layouts;
 using Clubroom.Engine.Objects;
-using Clubroom.Engine.Ui;
 using RvAppBase;
 
 namespace Clubroom.Bench;

@@ -1,6 +1,5 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
-using Clubroom.Server.Players;
 
 namespace Clubroom.Server.Tests;
 

@@ -1,7 +1,6 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
-using Clubroom.Server.Players;
 using MasterModel;
 using static Define.Card;
 

@@ -1,6 +1,5 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Players;
-using MasterModel;
 
 namespace Clubroom.Server.Tests;
 

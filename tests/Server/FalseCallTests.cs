@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Text;
 using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using MasterModel;

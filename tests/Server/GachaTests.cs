@@ -10,7 +10,7 @@ namespace Clubroom.Server.Tests;
 /// <summary>Draws from their price to the home that shows what was cut off.</summary>
 public sealed class GachaTests : GameTests
 {
-    private const int Everlasting = 1, Free = 11, One = 12, Ten = 13, Paid = 14, TicketOne = 31, OnlyStars = 34;
+    private const int Everlasting = 1, Free = 11, One = 12, Ten = 13, TicketOne = 31, OnlyStars = 34;
 
     [Fact]
     public async Task A_draw_is_paid_for_and_given_once_and_stays_open_until_it_was_seen()

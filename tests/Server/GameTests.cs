@@ -1,6 +1,5 @@
 using Clubroom.Protocol.Ciphers;
 using Clubroom.Protocol.Masters;
-using Clubroom.Server.Content;
 using Clubroom.Server.Players;
 
 namespace Clubroom.Server.Tests;

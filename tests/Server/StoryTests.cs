@@ -1,6 +1,5 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
-using Clubroom.Server.Players;
 using MasterModel;
 using static Define.Story;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
-using RvAppBase;
 
 namespace Clubroom.Walks;
 
@@ -39,15 +38,6 @@ public sealed partial class WalkRun
         }, () => $"The player did not come home after {string.Join(", ", seen)}.", patience: 200);
         if (!seen.SequenceEqual(wanted))
             throw new WalkException($"This morning brought {string.Join(", ", seen)}, not {string.Join(", ", wanted)}.");
-    }
-
-    private void Touch(SceneObject target)
-    {
-        _hand.MoveTo(Sight.PlaceOf(target));
-        _hand.Press();
-        Pass(Frame * 2);
-        _hand.Release();
-        Pass(Frame * 2);
     }
 
     private static SceneObject? WayOn() => WaysOn.Select(Sight.Find)

@@ -53,12 +53,9 @@ public sealed partial class WalkRun
     /// <summary>The story may take a button away at any moment, which is no fault.</summary>
     private bool TapIfThere(string name)
     {
-        if (Sight.Find(name) is not { IsActive: true } button || Sight.PlaceOf(button) is var place && !Sight.IsPartOf(Sight.WhatIsAt(place), button))
+        if (Sight.Find(name) is not { IsActive: true } button || !Sight.IsPartOf(Sight.WhatIsAt(Sight.PlaceOf(button)), button))
             return false;
-        _hand.MoveTo(place);
-        _hand.Press();
-        Pass(Frame * 2);
-        _hand.Release();
+        Touch(button);
         return true;
     }
 

@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
-using System.Numerics;
 using Clubroom.Client.Delivery;
-using Clubroom.Client.Screens.Gacha;
 using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
@@ -10,9 +8,7 @@ using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
 using Clubroom.Engine.Window;
-using Clubroom.Protocol.Api;
 using Clubroom.Server;
-using RvAppBase;
 using SkiaSharp;
 
 namespace Clubroom.Walks;
@@ -365,179 +361,6 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             return;
         Until(() => !AssetManager.IsLoading, () => "Pictures are still missing.");
         Pass(Frame * 2);
-    }
-
-    private void PointAt(string path)
-    {
-        Until(() => Sight.Sees(path) && !IsLocked, () => $"'{path}' is not there to be touched{(IsLocked ? ", input is locked" : "")}.");
-        SceneObject? hit = null;
-        Until(IsReached, () => $"'{path}' lies under '{hit?.Name ?? "nothing"}'.", CurtainPatience);
-
-        bool IsReached()
-        {
-            Until(() => !IsLocked, () => "Input is locked.");
-            if (Sight.Find(path) is not { } target)
-                return false;
-            var place = Sight.PlaceOf(target);
-            _hand.MoveTo(place);
-            Pass(Frame);
-            hit = Sight.WhatIsAt(place);
-            return Sight.IsPartOf(hit, target);
-        }
-    }
-
-    private void Hold(string path, float seconds)
-    {
-        PointAt(path);
-        _hand.Press();
-        Pass(Math.Max(seconds, Frame * 2));
-        _hand.Release();
-        Pass(Frame * 2);
-    }
-
-    /// <summary>Taps what the tutorial points at, whatever it is, and sees it take effect; nothing else can be tapped.</summary>
-    private void FollowFinger()
-    {
-        Until(() => Sight.Sees("FingerObject") && !Sight.Sees("InputMask") && !IsLocked, () => $"Nothing is pointed at{(IsLocked ? ", input is locked" : "")}.");
-        var (finger, frame) = (Sight.Find("FingerObject")!, Sight.Find("DieCutFormObject")!);
-        if (Sight.ReachedBeside(frame).FirstOrDefault(hit => Sight.PathOf(hit) is not ("Focus.SkipButton" or "AnimationSet.TutorialProgressBackground_Button")) is { } other)
-            throw new WalkException($"'{Sight.PathOf(other)}' can be tapped beside what the finger points at.");
-        _hand.MoveTo(Sight.PlaceOf(frame));
-        Pass(Frame);
-        _hand.Press();
-        Pass(Frame * 2);
-        _hand.Release();
-        Until(() => !finger.IsAlive() || !finger.IsActive, () => "What is pointed at can't be tapped.");
-    }
-
-    private void Drag(string path, Vector2 distance, float seconds)
-    {
-        PointAt(path);
-        _hand.Press();
-        Pass(Frame);
-        Move(distance, seconds);
-        _hand.Release();
-        Pass(Frame * 2);
-    }
-
-    /// <summary>Lets a monkey play. Errors, input that stays locked and memory that only grows end the walk.</summary>
-    private void LetMonkeyPlay(float seconds, int seed)
-    {
-        var monkey = new Monkey(_hand, new(seed));
-        var (end, lastFree) = (GameClock.RealTime + seconds, (Game: GameClock.RealTime, Real: _clock.Elapsed.TotalSeconds));
-        var memory = new List<long>();
-        while (GameClock.RealTime < end && !App.IsQuitting)
-        {
-            foreach (var pause in monkey.Act())
-                Pass(pause);
-            if (_troubles.Count > 0)
-                throw new WalkException($"The game reported an error after monkey {seed} had played for {GameClock.RealTime - end + seconds:0} s.");
-            if (!IsLocked)
-                lastFree = (GameClock.RealTime, _clock.Elapsed.TotalSeconds);
-            else if (Math.Min(GameClock.RealTime - lastFree.Game, _clock.Elapsed.TotalSeconds - lastFree.Real) > 2 * Patience)
-                throw new WalkException($"Monkey {seed} has locked the input for good.");
-            Draw();
-            if (GameClock.RealTime - end + seconds > 60 * memory.Count)
-                memory.Add(GC.GetTotalMemory(forceFullCollection: true) >> 20);
-        }
-        // After a third of the time everything has been seen once.
-        var (first, last) = (memory.Skip(memory.Count / 3).Take(memory.Count / 3), memory.Skip(memory.Count * 2 / 3));
-        if (memory.Count >= 9 && last.Min() > first.Max() * 1.2 + 10)
-            throw new WalkException($"With monkey {seed}, memory grows: {string.Join(", ", memory)} MB");
-        if (isTalkative)
-            Console.WriteLine($"memory after each minute: {string.Join(", ", memory)} MB, {Environment.WorkingSet >> 20} MB in all");
-    }
-
-    private void Pinch(string path, float from, float to)
-    {
-        PointAt(path);
-        var place = _hand.Place;
-        _hand.PressTwo(place, from);
-        Pass(Frame);
-        for (var i = 1; i <= 20; i++)
-        {
-            _hand.Spread(place, from + (to - from) * i / 20);
-            Pass(Frame);
-        }
-        _hand.ReleaseTwo(place);
-        Pass(Frame * 2);
-    }
-
-    private void Move(Vector2 distance, float seconds)
-    {
-        var start = _hand.Place;
-        for (var passed = Frame; passed <= seconds + Frame / 2; passed += Frame)
-        {
-            _hand.MoveTo(start + distance * Math.Min(1, passed / seconds));
-            Pass(Frame);
-        }
-    }
-
-    private void PressKey(Key key)
-    {
-        RawInput.Press(key);
-        Pass(Frame * 2);
-        RawInput.Release(key);
-        Pass(Frame * 2);
-    }
-
-    /// <summary>"server maintenance TITLE MESSAGE", "server refuses CODE MESSAGE", "server answers";
-    /// "server warns CODE MESSAGE": the same, left to the screen that asks;
-    /// "server loses PATH": files that begin so can't be had; "server forgets": everybody has to log in again;
-    /// "server leaves": it can't be reached any more; "server begins STEP": how far new players have come in the tutorial;
-    /// "server opens CHAPTER": a new chapter for players who have read everything before;
-    /// "server recovers NUMBERS": what was completed late, as the home tells it.</summary>
-    private static void CommandServer(Step step)
-    {
-        var server = Game.Server!;
-        (server.Maintenance, server.Fault, server.LostFiles) = (null, null, null);
-        switch (step[0])
-        {
-            case "maintenance":
-                server.Maintenance = new(DateTime.MinValue, new(2030, 4, 1, 15, 0, 0), step[1], step[2]);
-                break;
-            case "refuses" or "warns":
-                server.Fault = new() { status = ApiStatus.Error, severity = step[0] is "warns" ? "WARNING" : "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
-                break;
-            case "loses":
-                server.LostFiles = step[1];
-                break;
-            case "answers":
-                break;
-            case "forgets":
-                server.EndSessions();
-                break;
-            case "leaves":
-                server.DisposeAsync().AsTask().Wait();
-                break;
-            case "campaign":
-                server.ExternalCampaignId = int.Parse(step[1], CultureInfo.InvariantCulture);
-                break;
-            case "sends":
-                server.FirstPresent = Item.Create(int.Parse(step[2], CultureInfo.InvariantCulture), int.Parse(step[1], CultureInfo.InvariantCulture), int.Parse(step[3], CultureInfo.InvariantCulture));
-                break;
-            case "remembers":
-                server.FirstDeeds = step.Words[1..];
-                break;
-            case "recovers":
-                server.LateNews = [.. step.Words[1..].Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
-                break;
-            case "opens":
-                server.FirstNewChapter = int.Parse(step[1], CultureInfo.InvariantCulture);
-                break;
-            case "draws":
-                var seed = int.Parse(step[1], CultureInfo.InvariantCulture);
-                (server.Luck, GachaMotionSimulator.Chance) = (seed, new(seed));
-                break;
-            case "counts":
-                server.FirstLogins = int.Parse(step[1], CultureInfo.InvariantCulture);
-                break;
-            case "begins":
-                server.FirstStep = int.Parse(step[1], CultureInfo.InvariantCulture);
-                break;
-            default:
-                throw new WalkException($"The server can't do '{step[0]}'.");
-        }
     }
 
     private void Expect(Step step)

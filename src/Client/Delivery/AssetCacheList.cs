@@ -1,5 +1,4 @@
 using Clubroom.Client.Net;
-using Clubroom.Engine.Files;
 
 namespace Clubroom.Client.Delivery;
 

@@ -1,4 +1,3 @@
-using Clubroom.Client.Media;
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 
@@ -191,6 +190,8 @@ public abstract class ControllerInterface<T> : ControllerInterface where T : Vie
 
     protected static void _ChangeScene(SceneId scene, object? linker = null, string? loadingContentPath = null) =>
         ControllerBase.ChangeScene(scene, linker, false, loadingContentPath);
+
+    protected static void _ChangeScene(NextSceneData next) => _ChangeScene(next.TargetSceneId, next.TargetSceneLinker);
 
     protected static RecentMaintenanceModel _GetRecentMaintenanceInfo() => ControllerBase.GetRecentMaintenanceInfo();
 

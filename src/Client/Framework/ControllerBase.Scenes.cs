@@ -1,5 +1,4 @@
 using System.Collections;
-using Clubroom.Client.Media;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Net;
 using Clubroom.Client.Ui.Popups;

@@ -1,5 +1,3 @@
-using Clubroom.Client.Media;
-using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Engine.Sound;

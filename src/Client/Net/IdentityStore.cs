@@ -1,7 +1,6 @@
 using System.Security.Cryptography;
 using Clubroom.Client.Platform;
 using Clubroom.Engine.Files;
-using Clubroom.Protocol.Ciphers;
 
 namespace Clubroom.Client.Net;
 

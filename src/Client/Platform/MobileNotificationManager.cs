@@ -3,7 +3,6 @@ using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Engine.Window;
-using Define;
 using static Define.MobileNotification;
 
 namespace Clubroom.Client.Platform;

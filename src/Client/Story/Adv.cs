@@ -1,11 +1,10 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Settings;
+using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Client.Story.Commands;
 using Clubroom.Client.Ui.Popups;
 using static Define.Story;
 
@@ -306,7 +305,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
             ShowStill();
             return;
         }
-        _ViewModel.StoryRewardPopup.ActionArgs = new() { ItemList = [.. _storyResultItems], OnComplete = _ => ShowStill() };
+        _ViewModel.StoryRewardPopup.ActionArgs = new() { ItemList = [.. Util.Item.MergeItemList(_storyResultItems)], OnComplete = _ => ShowStill() };
     }
 
     private void ShowStill()
@@ -331,7 +330,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
     private void Leave()
     {
         ToastViewModel.Lock = false;
-        _ChangeScene(_Linker.NextSceneData!.TargetSceneId, _Linker.NextSceneData.TargetSceneLinker);
+        _ChangeScene(_Linker.NextSceneData!);
     }
 
     private void AskToSkipTutorial(OpenStoryData story) => _ViewModel.TutorialSkipPopup.ActionArgs = new()

@@ -1,6 +1,5 @@
 using Clubroom.Client.Story.Commands;
 using Clubroom.Client.Ui.Popups;
-using RvAppBase.Adv;
 using static Define.Story;
 
 namespace Clubroom.Client.Story;

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Clubroom.Client.Media;
 using Clubroom.Client.Ui.Texts;
 using Clubroom.Engine.Drawing;
 

@@ -1,6 +1,5 @@
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Ui;
 

@@ -1,7 +1,5 @@
-using Clubroom.Client.Media;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Sound;
-using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Ui;
 

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Clubroom.Engine.Objects;
-using SkiaSharp;
 
 namespace Clubroom.Engine.Animation;
 

@@ -41,7 +41,10 @@ internal static class SpritePainter
         var tint = colour with { A = 1 };
         var copy = Find(new(sprite.ImageId, sprite.Area, type, size, type == ImageType.Simple ? default : scale, tint), sprite, isOnPixels);
         if (copy is null && type == ImageType.Simple)
-            copy = FindLarger(sprite, size, tint);
+        {
+            // It has another size than the screen shows, so its pixels can't just be copied.
+            (copy, isOnPixels) = (FindLarger(sprite, size, tint), false);
+        }
         using var paint = Pictures.PaintIn(copy is null ? colour : Colour.White with { A = colour.A });
         if (copy is null)
             Draw(canvas, sprite, place, type, paint);

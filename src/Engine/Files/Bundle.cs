@@ -1,8 +1,8 @@
 using System.IO.Compression;
 using System.IO.Hashing;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using System.Text;
 
 namespace Clubroom.Engine.Files;
 

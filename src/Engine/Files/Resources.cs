@@ -1,5 +1,3 @@
-using Clubroom.Engine.Objects;
-
 namespace Clubroom.Engine.Files;
 
 /// <summary>What the program brings along, by what follows "/Resources/" in its path, without ending.</summary>

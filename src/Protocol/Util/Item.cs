@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using MasterModel;
 using Thing = Clubroom.Protocol.Api.Item;

@@ -1,6 +1,5 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Rules;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using Clubroom.Server.Plays;

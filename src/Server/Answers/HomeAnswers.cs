@@ -118,7 +118,7 @@ internal sealed class HomeAnswers : AnswerFamily
             (player.Home.SpokenDay, player.Home.SpokenLines) = (now, []);
 
         var lines = HomeScenery.LinesOf(player.Home.CharacterId, now).ToArray();
-        var (heard, unheard) = (Array.FindAll(lines, line => player.Home.SpokenLines.Contains(line.id)), Array.FindAll(lines, line => !player.Home.SpokenLines.Contains(line.id)));
+        var unheard = Array.FindAll(lines, line => !player.Home.SpokenLines.Contains(line.id));
         var (first, wanted) = (Math.Min(LinesAtOnce, unheard.Length), player.CountMissing(Deed.TalkAtHome, now));
         return new()
         {

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 
 namespace Clubroom.Server.Answers;

@@ -2,7 +2,6 @@ using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
-using MasterModel;
 
 namespace Clubroom.Server.Answers;
 
@@ -36,18 +35,7 @@ internal sealed class LoginBonusAnswers : AnswerFamily
         });
         On(new LoginBonusCampaignPost(), call => new()
         {
-            CampaignLoginBonusData =
-            [
-                .. call.Player.TakeCampaigns(call.Now, Giving(call)).Select(bonus => new LoginBonusCampaignData
-                {
-                    MstLoginBonusId = bonus,
-                    GetRewardOrder = call.Player.LoginBonuses.Taken[bonus].Order,
-                    TextColor = Look(bonus).text ?? "",
-                    TextBgColor = Look(bonus).background ?? "",
-                    TermTextColor = Look(bonus).termText ?? "",
-                    TermBgColor = Look(bonus).termBackground ?? "",
-                }),
-            ],
+            CampaignLoginBonusData = [.. call.Player.TakeCampaigns(call.Now, Giving(call)).Select(bonus => Show(call.Player, bonus))],
         });
         On(new LoginBonusComebackPost(), call =>
         {
@@ -98,7 +86,19 @@ internal sealed class LoginBonusAnswers : AnswerFamily
     }
 
     /// <summary>A campaign without colours of its own wears the client's.</summary>
-    private static BonusColours Look(int bonus) => MasterUtil.Find<BonusColours>(bonus) ?? new(bonus, null, null, null, null);
+    private static LoginBonusCampaignData Show(Player player, int bonus)
+    {
+        var colours = MasterUtil.Find<BonusColours>(bonus);
+        return new()
+        {
+            MstLoginBonusId = bonus,
+            GetRewardOrder = player.LoginBonuses.Taken[bonus].Order,
+            TextColor = colours?.text ?? "",
+            TextBgColor = colours?.background ?? "",
+            TermTextColor = colours?.termText ?? "",
+            TermBgColor = colours?.termBackground ?? "",
+        };
+    }
 
     /// <summary>Into the player's hands, or to the present box if they can't hold more.</summary>
     private static Hand Giving(Call call) => (reward, reason) => call.Player.GiveOrSend(reward, reason, call.Now);

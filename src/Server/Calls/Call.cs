@@ -1,6 +1,6 @@
-using Clubroom.Server.Answers;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
+using Clubroom.Server.Answers;
 using Clubroom.Server.Players;
 using static Define.Support;
 

@@ -1,5 +1,4 @@
 using Clubroom.Protocol.Masters;
-using MasterModel;
 using static Define.Stage;
 using static Define.Story;
 
@@ -12,7 +11,7 @@ namespace Clubroom.Server.Players;
 /// <param name="text">The condition; with a progress, what the player can look forward to.</param>
 internal sealed record Release(int id, string kind, int openId, string? needs, int needId, int needNum, string? text);
 
-/// <param name="Student">One of MstStageCharacters.</param>
+/// <summary>What can be opened; a student by the id of MstStageCharacters.</summary>
 internal enum ReleaseKind { Chapter, Practice, Student, Concert, MainStory, Lesson }
 
 /// <summary>A main story read, a chapter's progress, or a stage cleared.</summary>

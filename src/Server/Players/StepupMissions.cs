@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using MasterModel;

@@ -4,7 +4,6 @@ using Clubroom.Protocol.Rules;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using MasterModel;
-using static Define.Card;
 using static Define.Gacha;
 using static Define.Rarity;
 
@@ -29,6 +28,8 @@ internal static class GachaCounter
 
     public static GachaOffer OfferOf(int gachaId) =>
         MasterUtil.GetTable<GachaOffer>().FirstOrDefault(offer => offer.gachaId == gachaId) ?? new(gachaId, "ガチャ", "", "");
+
+    public static IEnumerable<int> CardsOf(int gachaId) => MasterUtil.GetTable<MstGachaCards>().Where(card => card.mstGachaId == gachaId).Select(card => card.mstCardId);
 
     /// <summary>The card that stands for a gacha of picked-up cards; 0 for gachas with a picture of their own.</summary>
     public static int FaceOf(int gachaId) => (CampaignType)MasterUtil.Get<MstGachas>(gachaId).campaignType is CampaignType.CharacterPickUp or CampaignType.PickUpGachaTicket
@@ -106,8 +107,6 @@ internal static class GachaCounter
         : [.. CardsOf(gachaId).Where(id => MasterUtil.Get<MstCards>(id).rarity == (int)RarityType.SSR)];
 
     private static IEnumerable<int> BestFirst(IEnumerable<int> cards) => cards.OrderByDescending(id => MasterUtil.Get<MstCards>(id).rarity);
-
-    public static IEnumerable<int> CardsOf(int gachaId) => MasterUtil.GetTable<MstGachaCards>().Where(card => card.mstGachaId == gachaId).Select(card => card.mstCardId);
 
     private static GachaInfoData Describe(Call call, MstGachas gacha)
     {

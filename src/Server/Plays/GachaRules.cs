@@ -1,5 +1,4 @@
 using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Rules;
 using MasterModel;
 
 namespace Clubroom.Server.Plays;

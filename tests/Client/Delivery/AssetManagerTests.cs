@@ -1,6 +1,4 @@
-using System.Collections;
 using System.Text;
-using System.Text.Json;
 using Clubroom.Client.Delivery;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;

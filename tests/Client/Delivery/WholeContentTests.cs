@@ -4,7 +4,6 @@ using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Paths;
 using Clubroom.Server;
-using Clubroom.Server.Content;
 using MasterModel;
 
 namespace Clubroom.Client.Tests.Delivery;

@@ -1,5 +1,5 @@
-using Clubroom.Protocol.Api;
 using Clubroom.Engine.Objects;
+using Clubroom.Protocol.Api;
 using Util;
 
 namespace Clubroom.Client.Tests.Framework;

@@ -5,7 +5,6 @@ using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Tests;
 using MasterModel;
-using static Define.SortFilter;
 using TimeType = Util.TimeType;
 
 namespace Clubroom.Client.Tests.Home;

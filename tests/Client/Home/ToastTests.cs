@@ -1,4 +1,3 @@
-using System.Numerics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Tests.Ui;
 using Clubroom.Engine.Objects;

@@ -1,4 +1,3 @@
-using Clubroom.Engine.Animation;
 using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Tests.Media;

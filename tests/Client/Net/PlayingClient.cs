@@ -1,5 +1,4 @@
 using Clubroom.Client.Net;
-using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 

@@ -3,7 +3,6 @@ using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Tests;
 using MasterModel;
-using RvAppBase;
 
 namespace Clubroom.Client.Tests.Play;
 

@@ -1,9 +1,5 @@
-using Clubroom.Client.Play;
-using Clubroom.Client.Screens.Formation;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
-using Clubroom.Server.Tests;
-using MasterModel;
 
 namespace Clubroom.Client.Tests.Play;
 

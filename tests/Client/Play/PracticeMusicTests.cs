@@ -1,7 +1,6 @@
 using Clubroom.Client.Play.Practice;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Sound;
-using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Tests;
 using MasterModel;

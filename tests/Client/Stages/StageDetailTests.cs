@@ -1,6 +1,5 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
-using RvAppBase;
 using static Util.StageSelect;
 
 namespace Clubroom.Client.Tests.Stages;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;

@@ -209,6 +209,17 @@ public sealed class ViewTests
         Assert.Equal([Red, Black], [paper[75, 75], paper[85, 85]]);
     }
 
+    [Fact]
+    public void A_picture_fills_its_place_when_that_is_too_large_for_a_copy()
+    {
+        using var paper = new Paper();
+        using var surface = SKSurface.Create(new SKImageInfo(8, 8));
+        surface.Canvas.Clear(SKColors.Red);
+        paper.Add<Image>(0, 0, 2000, 2000).Sprite = new Sprite(surface.Snapshot());
+        paper.Draw();
+        Assert.Equal(Red, paper[20, 10]);
+    }
+
     private static Camera Camera(string name, int order)
     {
         var camera = Paper.New(name).Add<Camera>();

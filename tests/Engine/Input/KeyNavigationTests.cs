@@ -1,5 +1,4 @@
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Objects;
 using Clubroom.Engine.Tests.Ui;
 using Clubroom.Engine.Ui;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Tests.Ui;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;

@@ -1,7 +1,3 @@
-using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
-using MasterModel;
-
 namespace Util;
 
 /// <summary>What screens want of events: the way there, and what a running one adds to cards.</summary>

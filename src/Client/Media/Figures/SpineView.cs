@@ -1,5 +1,4 @@
 using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 
 namespace RvAppBase;
 
@@ -43,7 +42,6 @@ public sealed class SpineViewModel : ViewModelBase
 /// <summary>Dresses and moves the <see cref="SrvnSkeletonAnimation"/> below its object as the model says.</summary>
 public sealed class SpineView : ViewBase<SpineViewModel>
 {
-    private readonly Dictionary<string, FigureData> _animations = [];
     private SrvnSkeletonAnimation? _SkeletonAnimation;
     private SpineAnimModel? _SpineAnimModel;
     private string[] _atlasPaths = [];

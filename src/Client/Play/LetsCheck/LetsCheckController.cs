@@ -1,7 +1,6 @@
 using System.Globalization;
 using Clubroom.Client.Play.Practice;
 using Clubroom.Client.Screens.Stories;
-using Clubroom.Client.Story;
 using Clubroom.Engine.Window;
 using static RvAppBase.SpineAnimationDefine;
 

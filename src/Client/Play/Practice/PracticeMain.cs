@@ -1,6 +1,5 @@
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Ui.Popups;
-using Clubroom.Engine.Window;
 using Srvn.Timeline;
 using static Clubroom.Client.Play.Practice.PracticeDefine;
 

@@ -285,18 +285,16 @@ public sealed partial class ResultController
             if (answer == 0)
                 onStay();
             else
-                _Api(new TutorialPracticeSkipPost(), (_, _) => Leave(AfterTutorial()));
+                _Api(new TutorialPracticeSkipPost(), (_, _) => _ChangeScene(AfterTutorial()));
         },
     };
 
     private void Leave()
     {
-        _ViewModel.NextButton = () => Leave(NextScene());
+        _ViewModel.NextButton = () => _ChangeScene(NextScene());
         _ViewModel.NextButton_State = ViewState.Normal;
-        _Linker.ShowScreenTap!(() => Leave(NextScene()));
+        _Linker.ShowScreenTap!(() => _ChangeScene(NextScene()));
     }
-
-    private void Leave(NextSceneData next) => _ChangeScene(next.TargetSceneId, next.TargetSceneLinker);
 
     private NextSceneData NextScene() => _Linker.IsTutorial ? AfterTutorial()
         : _ResultApiData!.ReleaseChapter == 0 ? StageSelect()

@@ -1,5 +1,4 @@
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Play.Practice;
 using Clubroom.Client.Screens.Analytics;
@@ -141,7 +140,7 @@ public sealed partial class ResultController : Controller<ResultViewModel, Resul
                 FindBondsUps(answer.Cards);
                 done();
                 LoadAssets(answer);
-            }), _ => Leave(StageSelect()));
+            }), _ => _ChangeScene(StageSelect()));
 
     /// <summary>Every bond level once, even if two cards of its student have reached it.</summary>
     private void FindBondsUps(PracticeCardInfo[] cards)

@@ -1,5 +1,4 @@
 using Clubroom.Client.Platform;
-using Kpi;
 
 namespace Clubroom.Client.Screens.Analytics;
 

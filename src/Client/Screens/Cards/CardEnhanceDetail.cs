@@ -1,6 +1,5 @@
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Stories;
-using Clubroom.Client.Ui.Popups;
 using static Define.CardEnhance;
 using static Define.Rarity;
 using static RvAppBase.ViewState;

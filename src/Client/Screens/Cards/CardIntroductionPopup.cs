@@ -1,5 +1,4 @@
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui.Popups;
 using static Define.Card;
 
 namespace Clubroom.Client.Screens.Cards;

@@ -1,6 +1,4 @@
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Ui.Lists;
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Thumbnails;
 
 namespace Clubroom.Client.Screens.Cards;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Protocol.Rules;
 using static Define.CardEnhance;
 using static Define.Rarity;

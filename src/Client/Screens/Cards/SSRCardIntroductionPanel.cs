@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Client.Media.Students;
 using static Define.Card;
 
 namespace Clubroom.Client.Screens.Cards;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Clubroom.Client.Ui.Lists;
 using Clubroom.Protocol.Rules;
 using static Define.Card;
 using static RvAppBase.ViewState;

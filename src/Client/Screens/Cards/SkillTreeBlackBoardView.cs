@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Clubroom.Client.Ui.Lists;
-using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Screens.Cards;
 

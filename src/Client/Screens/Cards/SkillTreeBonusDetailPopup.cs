@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Lists;
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Thumbnails;
 using static Define.Card;
 

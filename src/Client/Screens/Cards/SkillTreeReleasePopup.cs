@@ -1,10 +1,7 @@
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Shop;
-using Clubroom.Client.Ui.Lists;
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Protocol.Rules;
-using static RvAppBase.ViewState;
 
 namespace Clubroom.Client.Screens.Cards;
 

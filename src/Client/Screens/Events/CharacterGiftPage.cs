@@ -1,10 +1,8 @@
-using Clubroom.Client.Media;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Students;
-using Clubroom.Client.Ui;
 using Clubroom.Client.Ui.Thumbnails;
 using static Define.Event;
 

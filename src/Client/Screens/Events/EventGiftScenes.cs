@@ -1,4 +1,3 @@
-using Clubroom.Client.Media;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Students;

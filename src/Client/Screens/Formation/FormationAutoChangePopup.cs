@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Ui;
 using static Define.Card;
 using static Define.CardFormationDefine;
 using static Define.Stage;

@@ -1,7 +1,5 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Ui;
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Ui;
 using static Define.Stage;
 

@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Title.Tutorial;
 using static Clubroom.Client.Screens.Formation.PreparationPopupViewModel;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Media;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Play;
 using Clubroom.Client.Screens.Analytics;

@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Protocol.Rules;

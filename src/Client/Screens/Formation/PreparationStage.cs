@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Home;
-using Define;
 using static Define.Card;
 using static Define.CardFormationDefine;
 using static Define.Event;

@@ -104,9 +104,12 @@ public sealed class GachaUpperLimitExecPopupController : PopupControllerBase<Gac
         CardThumbnailUtil.SetData(viewModel.Card, new() { MstCardId = card.id }, 0, showSpEffect: false);
         viewModel.CardNameLabel = $"{card.nickname}\n{card.characterName}";
         viewModel.NumLabel = LocalizeUtil.GetUILocalizeText(CARD_HAVE_NUM_KET, $"{args.CardData.CardNum}");
-        (viewModel.NeedNum, viewModel.HaveNum, viewModel.ExecNum) = ($"{points.RequirePoint}", points.CurrentPoint < points.RequirePoint ? Util.String.GetColorText($"{points.CurrentPoint}", ColorPalette.Red) : $"{points.CurrentPoint}", $"{points.RemainCount}");
+        var isEnough = points.CurrentPoint >= points.RequirePoint;
+        (viewModel.NeedNum, viewModel.HaveNum, viewModel.ExecNum) = ($"{points.RequirePoint}", $"{points.CurrentPoint}", $"{points.RemainCount}");
+        if (!isEnough)
+            viewModel.HaveNum = Util.String.GetColorText(viewModel.HaveNum, ColorPalette.Red);
         viewModel.ExecInfo_State = ViewStateUtil.IsVisible(points.RemainCount != NO_LIMIT_EXCHANGE_COUNT);
-        viewModel.OkButton_State = points.CurrentPoint < points.RequirePoint || !args.CardData.CanReceive ? ViewState.Disable : ViewState.Normal;
+        viewModel.OkButton_State = ViewStateUtil.IsEnable(isEnough && args.CardData.CanReceive);
         viewModel.OkButton = () => Exchange(viewModel, args, card.id);
         viewModel.CancelButton = () => _ClosePopup(viewModel, GachaUpperLimitExecPopupViewModel.PopupState.None);
         _ShowPopup(viewModel, args);

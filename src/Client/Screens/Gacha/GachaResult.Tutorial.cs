@@ -38,9 +38,6 @@ public sealed partial class GachaResultController
     {
         TutorialSteps.Send(TutorialId.GachaDecided);
         _Api(new TutorialGachaResultStoragePost(), (_, _) =>
-        {
-            var (scene, linker) = _Linker.TutorialRoot is TutorialRoot.Gacha ? TutorialScenes.StoryList(TutorialRoot.Gacha) : TutorialScenes.Home(TutorialRoot.Normal);
-            _ChangeScene(scene, linker);
-        });
+            _ChangeScene(_Linker.TutorialRoot is TutorialRoot.Gacha ? TutorialScenes.StoryList(TutorialRoot.Gacha) : TutorialScenes.Home(TutorialRoot.Normal)));
     }
 }

@@ -2,7 +2,6 @@ using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Client.Ui.Thumbnails;
 using static MasterModel.GachaMotionDefine;
 using static RvAppBase.SceneDefine;
 

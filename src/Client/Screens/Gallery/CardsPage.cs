@@ -1,6 +1,5 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Gacha;
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.Rarity;
 
 namespace Clubroom.Client.Screens.Gallery;

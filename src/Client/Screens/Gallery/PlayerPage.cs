@@ -9,7 +9,6 @@ using Clubroom.Client.Screens.Recovery;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Students;
-using Clubroom.Client.Ui.Popups;
 
 namespace Clubroom.Client.Screens.Gallery;
 

@@ -1,4 +1,3 @@
-using Clubroom.Client.Media;
 using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Students;

@@ -1,6 +1,5 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
-using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Define;

@@ -1,7 +1,6 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Missions;
-using Clubroom.Client.Screens.Title.Tutorial;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 using static RvAppBase.SceneDefine;
 using TutorialId = Define.Analytics.TutorialId;

@@ -1,7 +1,5 @@
-using Clubroom.Client.Net;
-using Clubroom.Client.Platform;
-using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Shop;

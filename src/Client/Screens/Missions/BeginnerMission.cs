@@ -1,15 +1,13 @@
 using System.Globalization;
-using Clubroom.Client.Media;
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Settings;
+using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Thumbnails;
-using RvAppBase;
 using static Define.BeginnerMission;
 using static Define.Campaign;
 using static RvAppBase.SceneDefine;
@@ -249,7 +247,11 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
 
     private void ShowRewards(Action next)
     {
-        _ViewModel.PresentReceivePopup.ActionArgs = new() { ReceiveItems = [.. Util.Item.MergeItemList(NewlyDone.Select(RewardOf))], OnComplete = _ => next() };
+        _ViewModel.PresentReceivePopup.ActionArgs = new()
+        {
+            ReceiveItems = [.. Util.Item.MergeItemList(NewlyDone.Select(RewardOf))],
+            OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => next()),
+        };
         ViewMono.RefreshAll();
     }
 

@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
-using static Clubroom.Client.Screens.Missions.LoginBonusAnimDefine;
 using static Define.LoginBonus;
 
 namespace Clubroom.Client.Screens.Missions;
@@ -39,8 +37,7 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
 
     private CampaignLoginBonusViewModel _ViewModel = null!;
     private CampaignLoginBonusLinkerModel _Linker = null!;
-    private MstLoginBonusRewards[] _rewards = [];
-    private LoginBonusPanelViewModel[] _panels = [];
+    private LoginBonusDays _days = null!;
 
     private LoginBonusCampaignData ApiData => _Linker.ApiData;
 
@@ -48,8 +45,7 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
     {
         (_ViewModel, _Linker) = (viewModel, args!);
         _Linker.ActionEnd = () => _ActionEnd();
-        _rewards = [.. MasterUtil.GetTable<MstLoginBonusRewards>().Where(mst => mst.mstLoginBonusId == ApiData.MstLoginBonusId)];
-        _panels = LoginBonusPanelViewModel.List(_rewards, ApiData.GetRewardOrder, Day);
+        _days = new(ApiData.MstLoginBonusId, ApiData.GetRewardOrder, Day);
         viewModel.ScreenTap_State = ViewState.Invisible;
         ShowList();
         ShowTerm();
@@ -75,7 +71,7 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
 
     private void ShowList()
     {
-        var days = _panels.Length;
+        var days = _days.Panels.Length;
         var isWithStudent = days <= 10 && (LoginBonusTypes)_Linker.MstLoginBonus!.bonusType == LoginBonusTypes.Campaign;
         var list = (days, isWithStudent) switch
         {
@@ -88,7 +84,7 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
         };
         foreach (var name in Lists)
             _ViewModel[$"{name}_State"] = ViewStateUtil.IsVisible(name == list);
-        _ViewModel[list] = new CampaignLoginBonusListLinkerModel { PanelViewModelList = _panels };
+        _ViewModel[list] = new CampaignLoginBonusListLinkerModel { PanelViewModelList = _days.Panels };
 
         (_ViewModel.ListLeft_State, _ViewModel.ListCenter_State) = (ViewStateUtil.IsVisible(isWithStudent), ViewStateUtil.IsVisible(!isWithStudent));
         var words = isWithStudent ? _ViewModel.ListLeft : _ViewModel.ListCenter;
@@ -114,7 +110,7 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
 
     private void Play()
     {
-        SrvnQueue.Start(new([Begin, Stamp, GiveReward, PointToNext, _ViewModel.AwaitTap]), _Linker.OnComplete);
+        SrvnQueue.Start(new([Begin, _days.Stamp, next => _days.Give(_Linker, next), _days.PointToNext, _ViewModel.AwaitTap]), _Linker.OnComplete);
         ViewMono.RefreshAll();
     }
 
@@ -122,28 +118,6 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
     {
         _ViewModel.AwaitTap(next);
         _Linker.OnStart!(false);
-    }
-
-    private void Stamp(Action next) => PlayPanel(ApiData.GetRewardOrder, PANEL_GET, next);
-
-    /// <summary>The last day has no next one.</summary>
-    private void PointToNext(Action next) => PlayPanel(ApiData.GetRewardOrder + 1, PANEL_NEXT, next);
-
-    private void PlayPanel(int order, string clip, Action next)
-    {
-        if (Array.FindIndex(_rewards, reward => reward.order == order) is >= 0 and var place)
-            _panels[place].Play(clip, next);
-        else
-            next();
-        ViewMono.RefreshAll();
-    }
-
-    private void GiveReward(Action next)
-    {
-        if (Array.Find(_rewards, reward => reward.order == ApiData.GetRewardOrder) is { } reward)
-            _Linker.Give(Item.Create(reward.itemId, reward.itemType, reward.itemNum), next);
-        else
-            next();
     }
 }
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Client.Media;
 using Clubroom.Client.Screens.Profile;
 
 namespace Clubroom.Client.Screens.Missions;

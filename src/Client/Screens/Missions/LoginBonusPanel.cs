@@ -23,17 +23,6 @@ public sealed class LoginBonusPanelViewModel : ViewModelBase
 
     /// <summary>Has the panel play one of its clips.</summary>
     internal void Play(string clip, Action? next = null) => AnimModel = new AnimModel().Add(clip).OnComplete(() => next?.Invoke());
-
-    /// <summary>All rewards of a bonus as they stand when a day is taken: those before have been stamped.</summary>
-    internal static LoginBonusPanelViewModel[] List(MstLoginBonusRewards[] rewards, int today, Func<MstLoginBonusRewards, LoginBonusPanelViewModel> show) =>
-    [
-        .. rewards.Select(reward =>
-        {
-            var panel = show(reward);
-            panel.Play(reward.order < today ? PANEL_GET_INIT : PANEL_INIT);
-            return panel;
-        }),
-    ];
 }
 
 /// <summary>A bar's colour and measures. What stands on it grows with its width.</summary>

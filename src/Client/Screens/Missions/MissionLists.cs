@@ -5,7 +5,6 @@ using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Ui.Thumbnails;
-using RvAppBase;
 
 namespace Clubroom.Client.Screens.Missions;
 
@@ -102,6 +101,7 @@ public sealed class MissionPanelViewModel : ViewModelBase
     }
 }
 
+/// <summary>Names the places where missions are done.</summary>
 public static class MissionUtil
 {
     /// <summary>The key of what a button says that leads to a content.</summary>

@@ -1,9 +1,7 @@
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Ui.Popups;
-using RvAppBase;
 
 namespace Clubroom.Client.Screens.Missions;
 

@@ -1,4 +1,3 @@
-using Clubroom.Client.Media;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Ui.Texts;
 using Clubroom.Client.Ui.Thumbnails;
@@ -47,7 +46,7 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
 
     private NormalLoginBonusViewModel _ViewModel = null!;
     private NormalLoginBonusLinkerModel _Linker = null!;
-    private MstLoginBonusRewards[] _rewards = [];
+    private LoginBonusDays _days = null!;
     private MstTotalLoginBonusRewards[] _totals = [];
     private MstTotalLoginBonusRewards? _totalToday;
     private SrvnQueue.Operator? _steps;
@@ -55,19 +54,13 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
 
     private LoginBonusNormalContents ApiData => _Linker.ApiData;
 
-    private bool IsCycleComplete => _rewards.All(reward => reward.order <= ApiData.GetRewardOrder);
-
-    /// <summary>What the player gets the next time: the first again after the last.</summary>
-    private int NextOrder => IsCycleComplete ? 1 : ApiData.GetRewardOrder + 1;
-
     protected override void _Action(NormalLoginBonusViewModel viewModel, NormalLoginBonusLinkerModel? args)
     {
         (_ViewModel, _Linker) = (viewModel, args!);
         _Linker.ActionEnd = () => _ActionEnd();
-        _rewards = [.. MasterUtil.GetTable<MstLoginBonusRewards>().Where(mst => mst.mstLoginBonusId == ApiData.MstLoginBonusId)];
         _totals = [.. MasterUtil.GetTable<MstTotalLoginBonusRewards>().Where(mst => mst.mstLoginBonusId == ApiData.MstLoginBonusId).OrderBy(mst => mst.totalDayCount)];
         _totalToday = Array.Find(_totals, total => total.id == ApiData.GetTotalRewardId);
-        viewModel.PrizeList.List = LoginBonusPanelViewModel.List(_rewards, ApiData.GetRewardOrder, reward => Bar(reward, reward.order == ApiData.GetRewardOrder));
+        ShowDays(ApiData.GetRewardOrder);
         ShowTotal(_totalToday ?? NextTotal());
         var student = MasterUtil.Get<MstCharacters>(ApiData.CharacterId);
         viewModel.CharaSerif = new() { MstChara = student, NameLabel = student.givenName ?? "" };
@@ -83,13 +76,21 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
 
     private void Play()
     {
-        _steps = SrvnQueue.Start(new([Greet, _ViewModel.AwaitTap, Stamp, GiveReward, BeginNewCycle, .. TotalSteps(), .. ClosingSteps()]), _Linker.OnComplete);
+        _steps = SrvnQueue.Start(new([Greet, _ViewModel.AwaitTap, _days.Stamp, next => _days.Give(_Linker, next), BeginNewCycle, .. TotalSteps(), .. ClosingSteps()]), _Linker.OnComplete);
         ViewMono.RefreshAll();
     }
 
     private SrvnQueue.Action[] TotalSteps() => _totalToday is null ? [] : [StampTotal, Celebrate, _ViewModel.AwaitTap, EndFeast, TurnToNextTotal];
 
-    private SrvnQueue.Action[] ClosingSteps() => [PointToNext, _ViewModel.AwaitTap, Hush];
+    /// <summary>By then the days may be those of a new cycle.</summary>
+    private SrvnQueue.Action[] ClosingSteps() => [next => _days.PointToNext(next), _ViewModel.AwaitTap, Hush];
+
+    /// <param name="today">0 before the first day.</param>
+    private void ShowDays(int today)
+    {
+        _days = new(ApiData.MstLoginBonusId, today, reward => Bar(reward, reward.order == today));
+        _ViewModel.PrizeList.List = _days.Panels;
+    }
 
     /// <summary>Each bar is shorter than the one before; today's is in brass and larger than all.</summary>
     private static LoginBonusPanelViewModel Bar(MstLoginBonusRewards reward, bool isToday)
@@ -153,43 +154,20 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
         });
     }
 
-    private void Stamp(Action next) => PlayPanel(ApiData.GetRewardOrder, PANEL_GET, next);
-
-    private void PlayPanel(int order, string clip, Action next)
-    {
-        if (Array.FindIndex(_rewards, reward => reward.order == order) is >= 0 and var place)
-            _ViewModel.PrizeList.List![place].Play(clip, next);
-        else
-            next();
-        ViewMono.RefreshAll();
-    }
-
-    private void GiveReward(Action next)
-    {
-        if (Array.Find(_rewards, reward => reward.order == ApiData.GetRewardOrder) is { } reward)
-            _Linker.Give(Item.Create(reward.itemId, reward.itemType, reward.itemNum), next);
-        else
-            next();
-    }
-
+    /// <summary>The first day comes again after the last.</summary>
     private void BeginNewCycle(Action next)
     {
-        if (!IsCycleComplete)
+        if (!_days.IsLast)
         {
             next();
             return;
         }
         Animate(next, new AnimModel().Add(NORMAL_LOGIN_BONUS_FADE_OUT, onComplete: () =>
         {
-            ShowNewCycle();
+            ShowDays(today: 0);
+            ViewMono.RefreshAll();
             return AnimModel.States.Play;
         }).Add(NORMAL_LOGIN_BONUS_FADE_IN));
-    }
-
-    private void ShowNewCycle()
-    {
-        _ViewModel.PrizeList.List = LoginBonusPanelViewModel.List(_rewards, 0, reward => Bar(reward, isToday: false));
-        ViewMono.RefreshAll();
     }
 
     private void StampTotal(Action next)
@@ -227,8 +205,6 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
         ViewMono.RefreshAll();
     }
 
-    private void PointToNext(Action next) => PlayPanel(NextOrder, PANEL_NEXT, next);
-
     private void Hush(Action next)
     {
         _ViewModel.Voice.State = SoundModel.States.Stop;
@@ -253,10 +229,10 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
     /// <summary>Behind the feast, everything that was skipped has happened.</summary>
     private void _ShowSkipButton()
     {
-        if (IsCycleComplete)
-            ShowNewCycle();
+        if (_days.IsLast)
+            ShowDays(today: 0);
         else
-            PlayPanel(ApiData.GetRewardOrder, PANEL_GET_INIT, () => { });
+            _days.SkipStamp();
         _Input.Lock = false;
         _ViewModel.SkipButton_State = ViewState.Normal;
         ViewMono.RefreshAll();

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Client.Media;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Students;
 using static Define.Character;

@@ -1,5 +1,3 @@
-using Clubroom.Client.Screens.Home;
-
 namespace Clubroom.Client.Screens.Recovery;
 
 /// <summary>What a screen wants restored, and how much of it.</summary>

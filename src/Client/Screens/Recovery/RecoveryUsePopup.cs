@@ -1,6 +1,4 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Home;
 using static Define.Recovery;
 
 namespace Clubroom.Client.Screens.Recovery;

@@ -1,5 +1,4 @@
 using Clubroom.Client.Net;
-using Clubroom.Client.Ui.Popups;
 
 namespace Clubroom.Client.Screens.Settings;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Clubroom.Client.Media;
 using Util;
 
 namespace Clubroom.Client.Screens.Settings;

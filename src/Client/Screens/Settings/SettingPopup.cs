@@ -1,4 +1,3 @@
-using Clubroom.Client.Media;
 using static Clubroom.Client.Screens.Settings.SettingPopupContentLinkerModel;
 
 namespace Clubroom.Client.Screens.Settings;

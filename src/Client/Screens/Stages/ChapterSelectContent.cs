@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Client.Media;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stories;

@@ -2,7 +2,6 @@ using Clubroom.Client.Play.Results;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.Card;
 using static Define.Event;
 

@@ -1,5 +1,4 @@
 using Clubroom.Client.Net;
-using Clubroom.Client.Screens.Home;
 using static Define.Stage;
 using static Define.Story;
 using static RvAppBase.SceneDefine;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Story;
 using static Define.Story;
 using static RvAppBase.SceneDefine;

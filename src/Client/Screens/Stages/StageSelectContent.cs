@@ -1,6 +1,7 @@
+using System.Globalization;
 using Clubroom.Client.Net;
-using Clubroom.Client.Play.Practice;
 using Clubroom.Client.Play;
+using Clubroom.Client.Play.Practice;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Home;
@@ -10,7 +11,6 @@ using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Sorting;
-using System.Globalization;
 using static Define.SortFilter;
 using static Define.Stage;
 using static RvAppBase.SceneDefine;

@@ -1,5 +1,5 @@
-using Clubroom.Client.Media.Students;
 using System.Globalization;
+using Clubroom.Client.Media.Students;
 
 namespace Clubroom.Client.Screens.Stories;
 

@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Story;
 
 namespace Clubroom.Client.Screens.Stories;

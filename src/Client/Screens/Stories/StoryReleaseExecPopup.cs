@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Shop;
-using Clubroom.Engine.Objects;
 using static Define.Story;
 
 namespace Clubroom.Client.Screens.Stories;

@@ -1,9 +1,8 @@
-using Clubroom.Client.Media.Animation;
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story;
+using Clubroom.Client.Ui.Popups;
 using static Define.Story;
 
 namespace Clubroom.Client.Screens.Stories;

@@ -1,5 +1,3 @@
-using Clubroom.Client.Media;
-using Clubroom.Client.Media.Effects;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Engine.Drawing;

@@ -2,7 +2,6 @@ using System.Globalization;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Ui.Sorting;
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.CardEnhance;
 using static Define.SortFilter;
 

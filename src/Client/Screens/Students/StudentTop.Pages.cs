@@ -1,7 +1,3 @@
-using Clubroom.Client.Media;
-using Clubroom.Client.Screens.Cards;
-using Clubroom.Client.Screens.Home;
-
 namespace Clubroom.Client.Screens.Students;
 
 /// <summary>What else the notebook holds of a student, in place of the bond with her. It stays open for the next student.</summary>

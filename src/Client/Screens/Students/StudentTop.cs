@@ -1,4 +1,3 @@
-using Clubroom.Client.Media;
 using System.Globalization;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Events;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Media;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Screens.Title.Registration;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Media;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Title.Tutorial;
@@ -147,8 +146,7 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
     {
         var isGachaFirst = root == TutorialDefine.TutorialRoot.Gacha;
         TutorialSteps.Track(isGachaFirst ? TutorialId.TutorialStartSelectGachaFirst : TutorialId.TutorialStartSelectGachaLast);
-        var (scene, linker) = isGachaFirst ? TutorialScenes.Gacha(root) : TutorialScenes.StoryList(root);
-        _ChangeScene(scene, linker);
+        _ChangeScene(isGachaFirst ? TutorialScenes.Gacha(root) : TutorialScenes.StoryList(root));
     }
 
     private void UnlockInput() => _Input.Lock = false;

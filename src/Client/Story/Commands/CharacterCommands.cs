@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Numerics;
-using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Drawing;
 using RvAppBase.Adv;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using RvAppBase.Adv;

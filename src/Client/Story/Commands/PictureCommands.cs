@@ -1,9 +1,7 @@
 using System.Collections;
-using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using RvAppBase.Adv;
-using static Define.Still;
 
 namespace Clubroom.Client.Story.Commands;
 

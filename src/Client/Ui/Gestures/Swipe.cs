@@ -1,5 +1,4 @@
 using System.Numerics;
-using Clubroom.Client.Media;
 using Clubroom.Client.Platform;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;

@@ -22,7 +22,8 @@ public sealed class PageIndicators(SceneObject? template, SceneObject? content, 
         if (!template.IsAlive() || !content.IsAlive() || template.Get<RvbPageIndicator>() is null)
             return;
         template.Active = false;
-        var count = Math.Min(most, pageCount);
+        // A single page needs none.
+        var count = pageCount > 1 ? Math.Min(most, pageCount) : 0;
         Resize(count);
         (_first, _selected) = (Math.Clamp(selected - count / 2, 0, pageCount - count), selected);
         for (var i = 0; i < count; i++)

@@ -3,7 +3,6 @@ using AngleSharp.Dom;
 using AngleSharp.Html.Dom;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
-using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Ui.Pages;
 

@@ -2,8 +2,6 @@ using Clubroom.Client.Net;
 using Clubroom.Client.Play;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Gacha;
-using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Story;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine.TutorialProgressType;
@@ -59,7 +57,7 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
                 ChooseRoute();
                 break;
             case NormalRoot or GachaResult:
-                Open(TutorialScenes.StoryList(root));
+                _ChangeScene(TutorialScenes.StoryList(root));
                 break;
             case NormalStory_1:
                 PlayStory(1, root);
@@ -76,7 +74,7 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
                 PlayStory(step - GachaStory_2 + 2, root);
                 break;
             case NormalStageSelect or GachaStageSelect:
-                Open(TutorialScenes.ChapterSelect(root));
+                _ChangeScene(TutorialScenes.ChapterSelect(root));
                 break;
             case NormalPracticeFinish or GachaPracticeFinish:
                 StartPractice(root);
@@ -88,16 +86,16 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
                 PlayStory(6, root, next: TutorialScenes.Home(root));
                 break;
             case NormalGacha or GachaRoot:
-                Open(TutorialScenes.Gacha(root));
+                _ChangeScene(TutorialScenes.Gacha(root));
                 break;
             case NormalGachaExec or GachaExec:
                 ShowDraw(root);
                 break;
             case NormalBeginnerMission or GachaBeginnerMission:
-                Open(TutorialScenes.Home(root));
+                _ChangeScene(TutorialScenes.Home(root));
                 break;
             case NormalTutorialFinish or GachaTutorialFinish:
-                Open(TutorialScenes.Home(TutorialRoot.End));
+                _ChangeScene(TutorialScenes.Home(TutorialRoot.End));
                 break;
         }
     }
@@ -139,14 +137,14 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
 
     private void ShowRoutes() => _ViewModel.TutorialStartPopup.ActionArgs = new TutorialStartPopupLinkerModel
     {
-        SelectTutorialRoot = root => Open(root == TutorialRoot.Gacha ? TutorialScenes.Gacha(root) : TutorialScenes.StoryList(root)),
+        SelectTutorialRoot = root => _ChangeScene(root == TutorialRoot.Gacha ? TutorialScenes.Gacha(root) : TutorialScenes.StoryList(root)),
     };
 
     /// <param name="number">1 to 6; the main story before them is the prologue.</param>
     private void PlayStory(int number, TutorialRoot root, bool isRestart = false, NextSceneData? next = null)
     {
         var story = MasterUtil.Get<MstMainStories>(number + 1);
-        Open(new(R.Scenes.Adv, new AdvLinker
+        _ChangeScene(new(R.Scenes.Adv, new AdvLinker
         {
             StoryType = (int)Define.Story.StoryType.Main,
             StoryId = story.id,
@@ -162,7 +160,7 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
     }
 
     private void StartPractice(TutorialRoot root) =>
-        _Api(new PracticeStartPost().Body(new() { practice_id = PRACTICE_ID, deck_id = DECK_ID }), (practice, _) => Open(new(R.Scenes.Practice, new PracticeLinker
+        _Api(new PracticeStartPost().Body(new() { practice_id = PRACTICE_ID, deck_id = DECK_ID }), (practice, _) => _ChangeScene(new(R.Scenes.Practice, new PracticeLinker
         {
             ApiData = practice.Data,
             ApiClinentTime = (float)GameClock.RealTime,
@@ -174,8 +172,6 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
     {
         var draw = GachaMotionLinker.Tutorial(drawn.GachaResults, drawn.MstGachaId, drawn.MstGachaDetailId, root);
         draw.IsSkipAnimation = true;
-        Open(new(R.Scenes.GachaMotion, draw));
+        _ChangeScene(new(R.Scenes.GachaMotion, draw));
     });
-
-    private static void Open(NextSceneData scene) => _ChangeScene(scene.TargetSceneId, scene.TargetSceneLinker);
 }

@@ -1,4 +1,3 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Story;
@@ -155,7 +154,7 @@ public sealed class TutorialContentController : Controller<TutorialContentViewMo
     private void SkipStories()
     {
         TutorialSteps.Send(Define.Analytics.TutorialId.PrologueSkip);
-        Open(new(R.Scenes.Adv, new AdvLinker
+        _ChangeScene(new(R.Scenes.Adv, new AdvLinker
         {
             AdvId = PROLOGUE_SKIP_ADV,
             StoryType = (int)Define.Story.StoryType.Tutorial,
@@ -171,8 +170,6 @@ public sealed class TutorialContentController : Controller<TutorialContentViewMo
     private void SkipClub() => _Api(new TutorialPracticeSkipPost(), (_, _) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
     {
         TutorialSteps.Send(Define.Analytics.TutorialId.PracticeSkip);
-        Open(_Linker.TutorialRoot == TutorialRoot.Normal ? TutorialScenes.Gacha(TutorialRoot.Normal) : TutorialScenes.Home(_Linker.TutorialRoot));
+        _ChangeScene(_Linker.TutorialRoot == TutorialRoot.Normal ? TutorialScenes.Gacha(TutorialRoot.Normal) : TutorialScenes.Home(_Linker.TutorialRoot));
     }));
-
-    private static void Open(NextSceneData scene) => _ChangeScene(scene.TargetSceneId, scene.TargetSceneLinker);
 }

@@ -1,0 +1,82 @@
+using System.Globalization;
+using Clubroom.Client.Screens.Gacha;
+using Clubroom.Desktop;
+using Clubroom.Protocol.Api;
+
+namespace Clubroom.Walks;
+
+/// <summary>
+/// Has the server make trouble, or decide what new players begin with.
+/// <code>
+/// server maintenance TITLE MESSAGE
+/// server refuses CODE MESSAGE   warns: the same, left to the screen that asks
+/// server loses PATH             files that begin so can't be had
+/// server forgets                everybody has to log in again
+/// server leaves                 it can't be reached any more
+/// server answers                all is well again
+/// server draws NUMBER           chance decides the same each time
+/// server campaign ID            a campaign outside of the game, shown at home
+/// server recovers NUMBERS       what was completed late, as the home tells it
+///
+/// server begins STEP            how far new players have come in the tutorial
+/// server remembers DEEDS        what they have done
+/// server counts DAYS            on how many days they have come
+/// server sends TYPE ID COUNT    a present that waits for them
+/// server opens CHAPTER          a new chapter, after they have read everything before
+/// </code>
+/// </summary>
+public sealed partial class WalkRun
+{
+    private static void CommandServer(Step step)
+    {
+        var server = Game.Server!;
+        (server.Maintenance, server.Fault, server.LostFiles) = (null, null, null);
+        switch (step[0])
+        {
+            case "maintenance":
+                server.Maintenance = new(DateTime.MinValue, new(2030, 4, 1, 15, 0, 0), step[1], step[2]);
+                break;
+            case "refuses" or "warns":
+                server.Fault = new() { status = ApiStatus.Error, severity = step[0] is "warns" ? "WARNING" : "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
+                break;
+            case "loses":
+                server.LostFiles = step[1];
+                break;
+            case "answers":
+                break;
+            case "forgets":
+                server.EndSessions();
+                break;
+            case "leaves":
+                server.DisposeAsync().AsTask().Wait();
+                break;
+            case "campaign":
+                server.ExternalCampaignId = int.Parse(step[1], CultureInfo.InvariantCulture);
+                break;
+            case "sends":
+                server.FirstPresent = Item.Create(int.Parse(step[2], CultureInfo.InvariantCulture), int.Parse(step[1], CultureInfo.InvariantCulture), int.Parse(step[3], CultureInfo.InvariantCulture));
+                break;
+            case "remembers":
+                server.FirstDeeds = step.Words[1..];
+                break;
+            case "recovers":
+                server.LateNews = [.. step.Words[1..].Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
+                break;
+            case "opens":
+                server.FirstNewChapter = int.Parse(step[1], CultureInfo.InvariantCulture);
+                break;
+            case "draws":
+                var seed = int.Parse(step[1], CultureInfo.InvariantCulture);
+                (server.Luck, GachaMotionSimulator.Chance) = (seed, new(seed));
+                break;
+            case "counts":
+                server.FirstLogins = int.Parse(step[1], CultureInfo.InvariantCulture);
+                break;
+            case "begins":
+                server.FirstStep = int.Parse(step[1], CultureInfo.InvariantCulture);
+                break;
+            default:
+                throw new WalkException($"The server can't do '{step[0]}'.");
+        }
+    }
+}
