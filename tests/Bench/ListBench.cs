@@ -37,18 +37,16 @@ internal static class ListBench
 
         void Time(string title, int count, Action move)
         {
-            var times = new double[count];
+            var times = new List<double>();
             drawn = 0;
             for (var i = 0; i < count; i++)
             {
                 var start = Stopwatch.GetTimestamp();
                 move();
                 Draw();
-                times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
-            Array.Sort(times);
-            Report.Add(title, times[count / 2], "ms", Frame);
-            Report.Add("  the slowest 1 in 100 frames", times[count * 99 / 100], "ms", Frame);
+            Report.AddFrames(title, times, Frame);
         }
     }
 

@@ -17,12 +17,12 @@ internal static class NotebookBench
     {
         // The first round downloads what the others show.
         Leaf("PagerAllowPrevAllow");
-        Tell("a frame while the roster turns", Leaf("PagerAllowPrevAllow"));
+        Report.AddFrames("a frame while the roster turns", Leaf("PagerAllowPrevAllow"), Frame);
         Report.Add("  the slowest after a while of looking", TurnAfterRest(), "ms", 2 * Frame);
         Visit.Tap("StudentNotebookTopDrumroll");
         Visit.Until(() => Sight.Sees("GiftGiveButton"));
         Leaf("ButtonAllowTriangleRight");
-        Tell("a frame while a student's page turns", Leaf("ButtonAllowTriangleRight"));
+        Report.AddFrames("a frame while a student's page turns", Leaf("ButtonAllowTriangleRight"), Frame);
 
         // What is kept for a while fills up first.
         var before = VisitAgain();
@@ -82,13 +82,6 @@ internal static class NotebookBench
             }
         }
         return times;
-    }
-
-    private static void Tell(string what, List<double> times)
-    {
-        times.Sort();
-        Report.Add(what, times[times.Count / 2], "ms", Frame);
-        Report.Add("  the slowest 1 in 100", times[times.Count * 99 / 100], "ms", Frame);
     }
 
     private static double Measure()

@@ -11,6 +11,14 @@ internal static class Report
         Console.WriteLine($"{what,-52}{$"{(value < 10 ? $"{value:0.00#}" : $"{value:0}")} {unit}",12}{met}");
     }
 
+    /// <summary>How long frames have taken, in milliseconds: usually, and the slowest of them.</summary>
+    public static void AddFrames(string what, List<double> times, double aim)
+    {
+        times.Sort();
+        Add(what, times[times.Count / 2], "ms", aim);
+        Add("  the slowest 1 in 100", times[times.Count * 99 / 100], "ms", aim);
+    }
+
     /// <summary>The time of the middle one of many runs in milliseconds: what else the machine does disturbs only some of them.</summary>
     /// <param name="warmUp">Seconds until the runtime has compiled what runs often once more, and better.</param>
     public static double Median(Action work, int runs = 300, double warmUp = 2)

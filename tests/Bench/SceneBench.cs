@@ -1,10 +1,6 @@
-using Clubroom.Desktop;
-using Clubroom.Engine.Drawing;
-using Clubroom.Engine.Objects;
 using Clubroom.Server;
 using Clubroom.Walks;
 using RvAppBase;
-using SkiaSharp;
 
 namespace Clubroom.Bench;
 
@@ -13,13 +9,8 @@ internal static class SceneBench
 {
     private const int Changes = 20;
 
-    private static readonly SKSurface Picture = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
-    private static readonly Renderer Renderer = new();
-
-    public static void Run()
+    public static void Run() => Visit.Begin(new() { Scene = R.Scenes.Engine.Name, Newcomers = PlayerSeed.Returning }, () =>
     {
-        var data = Directory.CreateTempSubdirectory("clubroom-bench-").FullName;
-        Game.Start(new() { DataFolder = data, ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content"), Scene = R.Scenes.Engine.Name, Newcomers = PlayerSeed.Returning });
         Until("PauseButton");
         for (var i = 0; i < 16; i++)
             Change(i);
@@ -30,8 +21,7 @@ internal static class SceneBench
         Report.Add($"memory of objects after {Changes} changes of scene", after.Heap - before.Heap, "MB more", 2);
         Report.Add("the whole program's", after.All - before.All, "MB more", 40);
         Report.Add("  and what it takes in all", after.All, "MB");
-        Directory.Delete(data, recursive: true);
-    }
+    });
 
     private static void Change(int number)
     {
@@ -45,7 +35,7 @@ internal static class SceneBench
         for (var left = 60; left > 0; left -= Sight.Sees(sight) && !LoadingContentBehaviour.IsEnable ? 1 : 0)
         {
             Thread.Sleep(1);
-            GameLoop.Run(1 / 60.0, () => Renderer.Draw(Picture));
+            Visit.Time();
         }
     }
 

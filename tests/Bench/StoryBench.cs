@@ -1,13 +1,11 @@
 using System.Diagnostics;
 using Clubroom.Client.Story;
-using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
 using Clubroom.Server;
 using Clubroom.Walks;
 using RvAppBase;
 using RvAppBase.Adv;
-using SkiaSharp;
 using static Define.Story;
 
 namespace Clubroom.Bench;
@@ -17,13 +15,8 @@ internal static class StoryBench
 {
     private const double Frame = 1 / 60.0;
 
-    private static readonly SKSurface Picture = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
-    private static readonly Renderer Renderer = new();
-
-    public static void Run()
+    public static void Run() => Visit.Begin(new() { Newcomers = PlayerSeed.Returning }, () =>
     {
-        var data = Directory.CreateTempSubdirectory("clubroom-bench-").FullName;
-        Game.Start(new() { DataFolder = data, ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content"), Newcomers = PlayerSeed.Returning });
         Until(() => Sight.Sees("TouchToStartImage"));
         for (var seconds = 0.0; seconds < 3; seconds += Frame)
             RunFrame();
@@ -39,9 +32,8 @@ internal static class StoryBench
             player.ExecNext(isForce: false);
             return player.CurrentPage >= 3;
         });
-        Report.Add("a frame while two students breathe and speak", Report.Median(() => GameLoop.Run(Frame, () => Renderer.Draw(Picture))), "ms", 8);
-        Directory.Delete(data, recursive: true);
-    }
+        Report.Add("a frame while two students breathe and speak", Report.Median(() => Visit.Time()), "ms", 8);
+    });
 
     /// <returns>Seconds until the story's place shows.</returns>
     private static double Open(int id)
@@ -64,9 +56,7 @@ internal static class StoryBench
     /// <summary>A frame of a screen that shows sixty a second.</summary>
     private static void RunFrame()
     {
-        var start = Stopwatch.GetTimestamp();
-        GameLoop.Run(Frame, () => Renderer.Draw(Picture));
-        if (Stopwatch.GetElapsedTime(start).TotalSeconds is var used && used < Frame)
+        if (Visit.Time() / 1000 is var used && used < Frame)
             Thread.Sleep(TimeSpan.FromSeconds(Frame - used));
     }
 }

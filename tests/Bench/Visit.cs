@@ -13,20 +13,26 @@ namespace Clubroom.Bench;
 /// <summary>Plays the game as a player does, drawn by the processor alone.</summary>
 internal static class Visit
 {
-    private static readonly SKSurface Picture = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
     private static readonly Renderer Renderer = new();
+    private static SKSurface? _picture;
 
-    /// <summary>Opens a content of the main scene and closes its help.</summary>
-    public static void Open(SceneDefine.ContentId content, PlayerSeed player, Action then)
+    /// <summary>Starts the game with an empty data folder.</summary>
+    public static void Begin(GameOptions options, Action then)
     {
         var data = Directory.CreateTempSubdirectory("clubroom-bench-").FullName;
-        Game.Start(new() { DataFolder = data, ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content"), Content = content, Newcomers = player });
+        Game.Start(options with { DataFolder = data, ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content") });
+        then();
+        Directory.Delete(data, recursive: true);
+    }
+
+    /// <summary>Opens a content of the main scene and closes its help.</summary>
+    public static void Open(SceneDefine.ContentId content, PlayerSeed player, Action then) => Begin(new() { Content = content, Newcomers = player }, () =>
+    {
         Until(() => Sight.Sees("CloseHelpButton"));
         Tap("CloseHelpButton");
         Until(() => !Sight.Sees("CloseHelpButton"));
         then();
-        Directory.Delete(data, recursive: true);
-    }
+    });
 
     public static void Tap(string path)
     {
@@ -48,8 +54,10 @@ internal static class Visit
     /// <returns>The milliseconds that it has taken.</returns>
     public static double Time()
     {
+        if (_picture?.Canvas.DeviceClipBounds.Size != new SKSizeI(Screen.Width, Screen.Height))
+            _picture = SKSurface.Create(new SKImageInfo(Screen.Width, Screen.Height));
         var start = Stopwatch.GetTimestamp();
-        GameLoop.Run(1 / 60.0, () => Renderer.Draw(Picture));
+        GameLoop.Run(1 / 60.0, () => Renderer.Draw(_picture));
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Runtime.Intrinsics;
 using Clubroom.Engine.Objects;
 using SkiaSharp;
 
@@ -97,6 +98,29 @@ public static class Pictures
         if (colour with { A = 1 } != Colour.White)
             paint.ColorFilter = SKColorFilter.CreateBlendMode((SKColor)(colour with { A = 1 }).ToSkia(), SKBlendMode.Modulate);
         return paint;
+    }
+
+    /// <summary>Multiplies all that was drawn with a colour, in a tenth of the time that a colour filter takes.</summary>
+    internal static void Multiply(SKSurface surface, Colour colour)
+    {
+        using var pixmap = surface.PeekPixels();
+        var (red, blue) = pixmap.ColorType == SKColorType.Bgra8888 ? (colour.B, colour.R) : (colour.R, colour.B);
+        // In parts of 256, two pixels side by side.
+        var factors = Vector128.ConvertToInt32(Vector128.Clamp(Vector128.Create(red, colour.G, blue, colour.A), Vector128<float>.Zero, Vector128<float>.One) * 256);
+        var pair = Vector128.Narrow(factors, factors).AsUInt16();
+
+        var bytes = pixmap.GetPixelSpan<byte>();
+        var packs = MemoryMarshal.Cast<byte, Vector128<byte>>(bytes);
+        foreach (ref var pack in packs)
+            pack = Times(pack);
+        foreach (ref var pixel in MemoryMarshal.Cast<byte, uint>(bytes[(packs.Length * Vector128<byte>.Count)..]))
+            pixel = Times(Vector128.CreateScalar(pixel).AsByte()).AsUInt32().ToScalar();
+
+        Vector128<byte> Times(Vector128<byte> pixels)
+        {
+            var (lower, upper) = Vector128.Widen(pixels);
+            return Vector128.Narrow((lower * pair) >> 8, (upper * pair) >> 8);
+        }
     }
 
     internal static SKSurface CreateSurface(int width, int height) =>

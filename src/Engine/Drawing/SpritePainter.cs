@@ -39,7 +39,9 @@ internal static class SpritePainter
         var (left, top) = (place.Left * matrix.ScaleX + matrix.TransX, place.Top * matrix.ScaleY + matrix.TransY);
         var isOnPixels = matrix.IsFlat && matrix.ScaleX > 0 && matrix.ScaleY > 0 && IsWhole(left) && IsWhole(top);
         var tint = colour with { A = 1 };
-        var copy = Find(new(sprite.ImageId, sprite.Area, type, size, type == ImageType.Simple ? default : scale, tint), sprite, isOnPixels);
+        SKImage? copy = null;
+        if (isOnPixels || type != ImageType.Simple)
+            copy = Find(new(sprite.ImageId, sprite.Area, type, size, type == ImageType.Simple ? default : scale, tint), sprite, isOnPixels);
         if (copy is null && type == ImageType.Simple)
         {
             // It has another size than the screen shows, so its pixels can't just be copied.
@@ -105,7 +107,7 @@ internal static class SpritePainter
         canvas.Restore();
     }
 
-    /// <summary>Finds or makes the copy of a look; what turns or changes its size must come again before it gets one.</summary>
+    /// <summary>Finds or makes the copy of a look; what turns or changes its size must come again in the next frame before it gets one.</summary>
     private static SKImage? Find(Look look, Sprite sprite, bool rests)
     {
         if (look.Type == ImageType.Simple && look.Size == sprite.Area.Size && look.Tint == Colour.White && !sprite.Picture.IsLazyGenerated)
@@ -113,14 +115,14 @@ internal static class SpritePainter
         if (look.Bytes > Limit / 4)
             return null;
         if (!Copies.TryGetValue(look, out var copy))
-        {
             Copies[look] = copy = new Copy();
-            if (!rests)
-                return null;
-        }
+        var comesAgain = copy.LastFrame == GameClock.Frame - 1;
+        copy.LastFrame = GameClock.Frame;
         copy.LastUse = ++_uses;
         if (copy.Picture is null)
         {
+            if (!rests && !comesAgain)
+                return null;
             copy.Picture = Make(look, sprite);
             _bytes += look.Bytes;
             if (sprite.Area.Width * sprite.Area.Height >= LargeImage)
@@ -131,7 +133,10 @@ internal static class SpritePainter
         return copy.Picture;
     }
 
-    /// <summary>What has another size in every frame is drawn from a copy in its colour that is less than twice as large.</summary>
+    /// <summary>
+    /// What turns, grows or lies between pixels is drawn from a copy in its colour that is less than twice as large: of a
+    /// picture that grows slowly, a copy of each size would take ten times as long as to draw it.
+    /// </summary>
     private static SKImage? FindLarger(Sprite sprite, SKSizeI size, Colour tint)
     {
         var larger = sprite.Area.Size;
@@ -145,10 +150,11 @@ internal static class SpritePainter
         var isSolid = look.Type != ImageType.Sliced && sprite.IsSolid;
         var info = new SKImageInfo(look.Size.Width, look.Size.Height, SKImageInfo.PlatformColorType, isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul);
         using var surface = SKSurface.Create(info);
-        using var paint = Pictures.PaintIn(look.Tint);
         var scale = look.Type == ImageType.Simple ? Vector2.One : look.Scale;
         surface.Canvas.Scale(scale.X, scale.Y);
-        Draw(surface.Canvas, sprite, SKRect.Create(look.Size.Width / scale.X, look.Size.Height / scale.Y), look.Type, paint);
+        Draw(surface.Canvas, sprite, SKRect.Create(look.Size.Width / scale.X, look.Size.Height / scale.Y), look.Type, paint: null);
+        if (look.Tint != Colour.White)
+            Pictures.Multiply(surface, look.Tint);
         return surface.Snapshot();
     }
 
@@ -195,5 +201,7 @@ internal static class SpritePainter
         public SKImage? Picture { get; set; }
 
         public long LastUse { get; set; }
+
+        public int LastFrame { get; set; } = -1;
     }
 }

@@ -75,7 +75,7 @@ internal sealed class TutorialAnswers : AnswerFamily
         call.Player.IsTutorial = false;
         call.Player.OpenWhatIsDue(call.Now);
         foreach (var reward in Rewards)
-            call.Player.Send(reward, "ようこそ、部室へ！", call.Now);
+            call.Player.Send(reward, "ようこそ、音楽部へ！", call.Now);
         return new() { TutorialRewords = Rewards };
     }
 }

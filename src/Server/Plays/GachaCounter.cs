@@ -17,11 +17,15 @@ internal static class GachaCounter
 
     private const int Everlasting = 1;
 
+    /// <summary>What ends some day comes first, unless the player lacks the tickets that it takes.</summary>
     public static GachaInfoData[] Offers(Call call)
     {
         if (call.Player.IsTutorial)
             return [Describe(call, MasterUtil.Get<MstGachas>(Everlasting))];
-        return [.. MasterUtil.GetTable<MstGachas>().Where(gacha => IsOpen(gacha, call.Now)).OrderBy(gacha => !PeriodOf(gacha).HasEnd).Select(gacha => Describe(call, gacha))];
+        return [.. MasterUtil.GetTable<MstGachas>()
+            .Where(gacha => IsOpen(gacha, call.Now))
+            .OrderBy(gacha => !PeriodOf(gacha).HasEnd || LacksTickets(call.Player, gacha.id))
+            .Select(gacha => Describe(call, gacha))];
     }
 
     public static bool IsOpen(int gachaId, DateTime now) => MasterUtil.Find<MstGachas>(gachaId) is { } gacha && IsOpen(gacha, now);
@@ -92,6 +96,11 @@ internal static class GachaCounter
         book.Exchanged[gachaId] = [.. exchanged, cardId];
     }
 
+    private static int[] TicketsOf(int gachaId) => [.. MasterUtil.GetTable<MstItemGachaTickets>().Where(ticket => ticket.mstGachaId == gachaId).Select(ticket => ticket.id)];
+
+    private static bool LacksTickets(Player player, int gachaId) =>
+        TicketsOf(gachaId) is { Length: > 0 } tickets && tickets.All(id => player.Count(ItemType.GachaTicket, id) == 0);
+
     private static Period PeriodOf(MstGachas gacha) => Period.Of(gacha.startAt, gacha.endAt);
 
     private static bool IsOpen(MstGachas gacha, DateTime now) => PeriodOf(gacha).Includes(now);
@@ -111,7 +120,7 @@ internal static class GachaCounter
     private static GachaInfoData Describe(Call call, MstGachas gacha)
     {
         var (period, pickups, isTutorial) = (PeriodOf(gacha), GachaRules.PickUpsOf(gacha.id), call.Player.IsTutorial);
-        int[] tickets = [.. MasterUtil.GetTable<MstItemGachaTickets>().Where(ticket => ticket.mstGachaId == gacha.id).Select(ticket => ticket.id)];
+        var tickets = TicketsOf(gacha.id);
         return new()
         {
             Id = gacha.id,

@@ -86,6 +86,7 @@ public sealed class BeginnerMissionPanelViewModel : ViewModelBase
 public sealed class BeginnerMissionController : MainContentControllerBase<BeginnerMissionViewModel, BeginnerMissionLinkerModel>
 {
     private const int BGM_ID = 2, Desk = 10021, Guide = 1;
+    private const float StampPause = 0.16f;
 
     /// <summary>Each is the voice of the student with the same number.</summary>
     private static readonly int[] COMPLETE_VOICE_ID_LIST = [1, 2, 3, 4, 5];
@@ -204,8 +205,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
     private Queue<SrvnQueue.Action> Steps()
     {
         var steps = new Queue<SrvnQueue.Action>();
-        foreach (var mission in NewlyDone)
-            steps.Enqueue(next => Stamp(_ViewModel.MissionList.List![Array.IndexOf(Missions, mission)], next));
+        steps.Enqueue(StampAll);
         if (IsCardDue)
             steps.Enqueue(Celebrate);
         if (NewlyDone.Length > 0)
@@ -219,9 +219,16 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         _ViewModel.StampNum = $"{stamps}/{Missions.Length}";
     }
 
-    private void Stamp(BeginnerMissionPanelViewModel panel, Action next)
+    /// <summary>The stamps come down in one rhythm; nobody waits for the ink of each to dry.</summary>
+    private void StampAll(Action next)
     {
         _Input.Lock = true;
+        SrvnTask.Start([.. NewlyDone.Select((mission, place) => (SrvnTask.Action)(done =>
+            _Timer = new(StampPause * place, _ => Stamp(_ViewModel.MissionList.List![Array.IndexOf(Missions, mission)], done))))], next);
+    }
+
+    private void Stamp(BeginnerMissionPanelViewModel panel, Action next)
+    {
         ShowCount(_stamps + 1);
         panel.ContentButton_State = panel.ProgressMeter_State = ViewState.Invisible;
         panel.AnimModel = new AnimModel().Add("beginner_mission_panel_clear").OnComplete(next);
@@ -250,7 +257,11 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         _ViewModel.PresentReceivePopup.ActionArgs = new()
         {
             ReceiveItems = [.. Util.Item.MergeItemList(NewlyDone.Select(RewardOf))],
-            OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => next()),
+            OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
+            {
+                _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true };
+                next();
+            }),
         };
         ViewMono.RefreshAll();
     }

@@ -14,7 +14,7 @@ public sealed class LoginBonusPanelViewModel : ViewModelBase
     [Optional]
     public LoginBonusDayLabelViewModel DayLabel = new();
     [Optional]
-    public ViewState DayLabel_State = ViewState.Invisible;
+    public ViewState DayLabel_State = ViewState.Invisible, TodayNotes_State = ViewState.Invisible;
     [Optional]
     public string CountLabel = "", ToneLabel = "", TodayLabel = "";
 

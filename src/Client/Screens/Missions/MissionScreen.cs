@@ -134,6 +134,7 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
     /// <summary>What lets the player try an event again is shown on its own, with the way there.</summary>
     private void ShowRewards(Item[] rewards, ChallengeCountInfo? challenges)
     {
+        _ViewModel.StandChara.FaceId = Define.Character.FaceType.Smile;
         var recovery = Array.Find(rewards, IsRecovery);
         var others = Array.FindAll(rewards, item => !IsRecovery(item));
         if (recovery is not null && others.Length == 0)

@@ -101,6 +101,7 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
         {
             Bar = isToday ? new(ChimeBar.Brass, new(116, 340)) : new(Colours[place], new(78, 284 - 10 * place)),
             ToneLabel = Tones[place],
+            TodayNotes_State = ViewStateUtil.IsVisible(isToday),
             TodayLabel = isToday ? LocalizeUtil.GetUILocalizeText("[@#期間限定ログインボーナス_ログインボーナス基本画面_報酬日数]", $"{reward.order}") : "",
             ThumSquare = new ThumbnailViewModelBase().SetItemImageOnly(item),
             CountLabel = Util.Item.GetThumbnailNumText(reward.itemNum),
