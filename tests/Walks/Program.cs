@@ -10,8 +10,8 @@ using Clubroom.Walks;
 var window = args.Contains("--window");
 var output = Path.GetFullPath(Option("--out") ?? "out/walks");
 var wanted = args.Where((a, i) => !a.StartsWith("--") && (i == 0 || args[i - 1] is not ("--out" or "--run" or "--clock"))).ToList();
-if (Option("--clock") is { } time)
-    WalkRun.SetClock(time);
+// On any day and at any hour walks find the same content, and no new day interrupts them.
+WalkRun.SetClock(Option("--clock") ?? "2026-12-30 12:00");
 
 if (Option("--run") is { } file)
     return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, args.Contains("--log"), Option("--data")).Play() ? 0 : 1;
@@ -63,7 +63,7 @@ string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && a
 
 (bool IsPassed, string Report) PlayInOwnProcess(string walk)
 {
-    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, .. Option("--clock") is { } time ? ["--clock", time] : Array.Empty<string>(), .. window ? ["--window"] : Array.Empty<string>()]);
+    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, .. window ? ["--window"] : Array.Empty<string>()]);
     (start.RedirectStandardOutput, start.RedirectStandardError) = (true, true);
     using var process = Process.Start(start)!;
     var report = new StringBuilder();

@@ -51,9 +51,12 @@ public sealed partial class WalkRun
         return way.Name;
     }
 
+    /// <summary>From then on the clock follows the game, not the machine.</summary>
     public static void SetClock(string time)
     {
         var start = DateTimeOffset.Parse($"{time} +9", CultureInfo.InvariantCulture).AddSeconds(-GameClock.RealTime);
         GameClock.Device = () => start.AddSeconds(GameClock.RealTime);
     }
+
+    private static string ReadClock() => GameClock.Now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 }

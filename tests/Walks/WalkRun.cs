@@ -45,7 +45,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private Step? _serverAtStart;
     private string? _damagedFile;
 
-    /// <summary>Keeps the line at which the next game goes on.</summary>
+    /// <summary>Keeps the line at which the next game goes on, and the time.</summary>
     private string Bookmark => Path.Combine(_data, "walk-goes-on-at");
 
     /// <summary>Plays to the end, or says which line failed and what was on the screen, with a picture.</summary>
@@ -95,10 +95,14 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             throw new WalkException("The game reported an error.");
     }
 
-    /// <summary>How to start this program once more.</summary>
-    public static ProcessStartInfo OwnProcess(IEnumerable<string> arguments) => new(
-        Environment.ProcessPath!,
-        Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet" ? arguments.Prepend(typeof(Walk).Assembly.Location) : arguments);
+    /// <summary>How to start this program once more, at the time that it is here.</summary>
+    public static ProcessStartInfo OwnProcess(IEnumerable<string> arguments)
+    {
+        arguments = ["--clock", ReadClock(), .. arguments];
+        return new(
+            Environment.ProcessPath!,
+            Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet" ? arguments.Prepend(typeof(Walk).Assembly.Location) : arguments);
+    }
 
     /// <summary>
     /// Ends the game here; a new one finds what this one has stored, and walks on. The first process starts all others: however
@@ -107,13 +111,15 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private bool GoOnInNewProcess(Step from)
     {
         Game.Server?.DisposeAsync().AsTask().Wait();
-        File.WriteAllText(Bookmark, $"{from.Line}");
+        File.WriteAllLines(Bookmark, [$"{from.Line}", ReadClock()]);
         if (dataFolder is not null)
             Environment.Exit(GoesOn);
 
         while (true)
         {
-            using var next = Process.Start(OwnProcess(["--from", File.ReadAllText(Bookmark), "--data", _data, .. Environment.GetCommandLineArgs()[1..]]))!;
+            var place = File.ReadAllLines(Bookmark);
+            SetClock(place[1]);
+            using var next = Process.Start(OwnProcess(["--from", place[0], "--data", _data, .. Environment.GetCommandLineArgs()[1..]]))!;
             next.WaitForExit();
             if (next.ExitCode != GoesOn)
                 return next.ExitCode == 0;
