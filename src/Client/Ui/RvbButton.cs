@@ -17,6 +17,9 @@ public class RvbButton : TappedWidget, ITappable
     /// <summary>As layouts name it: main, quiet or plain.</summary>
     public string Kind = "";
 
+    /// <summary>Set on the only answer of a popup, which Enter gives as if it were a main one.</summary>
+    public bool IsDefault;
+
     [NotCloned]
     private bool _IsInitAnim;
     [NotCloned]
@@ -28,7 +31,7 @@ public class RvbButton : TappedWidget, ITappable
     [NotCloned]
     private SceneObject? _LongTapLoading;
 
-    public override bool IsMain => Kind == "main";
+    public override bool IsMain => IsDefault || Kind == "main";
 
     /// <summary>Called once the button has been held long enough; a press without a listener can only be a click.</summary>
     public Action? OnLongTap { get; set; }
