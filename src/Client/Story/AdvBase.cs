@@ -90,6 +90,8 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         _isForceAuto = _isHidden = _isComplete = _isSkipAdv = _isShowSkipPopup = _isSkipPopupOpen = false;
         _isAuto = _Linker.StoryType != (int)StoryType.Tutorial && _LocalData.Load(LocalDataKeys.AdvAutoMode, false);
         _ViewModel.IsInit = true;
+        // Until the story can be seen, the back key waits.
+        SetAndroidBack(null, AdvDefine.ADV_BACK_KEY_LABEL);
         PrepareStory();
         PrepareMenu();
     }
@@ -188,6 +190,7 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         _ViewModel.ScreenButton_ViewState = ViewState.Normal;
         if (!_Linker.IsHideMenu)
             _ViewModel.MenuContent_ViewState = _ViewModel.TopBand_State = _ViewModel.BottomBand_State = ViewState.Normal;
+        DeleteAndroidBack(AdvDefine.ADV_BACK_KEY_LABEL);
         SetAndroidBack(_Linker.IsHideMenu ? null : Skip, AdvDefine.ADV_BACK_KEY_LABEL);
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
+using Clubroom.Engine.Ui;
 
 namespace Clubroom.Engine.Input;
 
@@ -18,7 +19,12 @@ internal sealed class KeyNavigation(PointerModule module)
         [Key.Left] = -Vector2.UnitX, [Key.Right] = Vector2.UnitX, [Key.Up] = Vector2.UnitY, [Key.Down] = -Vector2.UnitY, [Key.Tab] = Vector2.Zero,
     };
 
+    /// <summary>What was chosen below the popups that are open, the topmost last.</summary>
+    private readonly List<SceneObject> _covered = [];
+
     private double _repeatsAt;
+
+    private static Vector2 Middle => new Vector2(Screen.Width, Screen.Height) / 2;
 
     /// <summary>The chosen control; none once a pointer is used again.</summary>
     public SceneObject? Target { get => field is { IsActive: true } ? field.OrNull() : null; private set; }
@@ -26,10 +32,11 @@ internal sealed class KeyNavigation(PointerModule module)
     public void Process()
     {
         if (RawInput.PointerWentDown)
+        {
             Target = null;
-        // A popup has opened above the choice.
-        if (Target is { } chosen && !IsWithinReach(chosen) && FindMain() is { } main)
-            Choose(main);
+            _covered.Clear();
+        }
+        FollowPopups();
         foreach (var (key, way) in Ways)
         {
             if (!IsDue(key) || IsTaken(key))
@@ -44,6 +51,19 @@ internal sealed class KeyNavigation(PointerModule module)
 
     /// <summary>Whether something in the scene reads the key itself.</summary>
     public static bool IsTaken(Key key) => Scene.Active.GetAll<IKeyReader>(withInactive: false).Any(reader => reader.Reads(key));
+
+    /// <summary>A popup that opens above the choice offers its own; once it has closed, the choice is as before.</summary>
+    private void FollowPopups()
+    {
+        _covered.RemoveAll(target => target is not { IsActive: true } || !target.IsAlive());
+        if (Target is null && _covered is [.., var before] && IsWithinReach(before))
+        {
+            _covered.RemoveAt(_covered.Count - 1);
+            Choose(before);
+        }
+        else if (Target is { } chosen && !IsWithinReach(chosen) && FindMain() is { } main)
+            Choose(main);
+    }
 
     private bool IsDue(Key key)
     {
@@ -63,11 +83,22 @@ internal sealed class KeyNavigation(PointerModule module)
         var list = way == Vector2.Zero ? null : EventSystem.FindHandler<IWheelHandler>(Target);
         if (list is not null && next?.IsBelow(list) != true && Turn(list, way))
             return;
+        if (next is null && way != Vector2.Zero)
+            TurnWhatIsRead(way);
         Choose(next ?? Target);
+    }
+
+    /// <summary>A list in the middle that only shows something has no control to go to; it is turned from beside it.</summary>
+    private void TurnWhatIsRead(Vector2 way)
+    {
+        if (EventSystem.FindHandler<ScrollView>(module.FindTarget(Middle)) is { } list && !Targets(_ => true).Any(target => target.IsBelow(list)))
+            EventSystem.Send<IWheelHandler>(list, handler => handler.OnWheel(new() { Wheel = way }));
     }
 
     private void Choose(SceneObject? target)
     {
+        if (Target is { } last && last != target && !IsWithinReach(last))
+            _covered.Add(last);
         Target = target;
         EventSystem.Current?.Select(target);
     }
@@ -87,7 +118,7 @@ internal sealed class KeyNavigation(PointerModule module)
         if (targets.Count == 0)
             return null;
         if (at < 0)
-            return way == Vector2.Zero ? targets[0] : FindMain() ?? targets.MinBy(target => Vector2.Distance(AreaOf(target).Center, new Vector2(Screen.Width, Screen.Height) / 2));
+            return way == Vector2.Zero ? targets[0] : FindMain() ?? targets.MinBy(target => DistanceToMiddle(AreaOf(target)));
         if (way == Vector2.Zero)
             return targets[(at + (RawInput.IsDown(Key.Shift) ? targets.Count - 1 : 1)) % targets.Count];
 
@@ -101,6 +132,13 @@ internal sealed class KeyNavigation(PointerModule module)
 
     private bool IsWithinReach(SceneObject target) =>
         module.Reaches(target) && EventSystem.FindHandler<IClickHandler>(module.FindTarget(AreaOf(target).Center)) == target;
+
+    /// <summary>How far a control's edge is from the middle of the screen; among those that reach it, the centre decides.</summary>
+    private static (float Edge, float Centre) DistanceToMiddle(Rect area)
+    {
+        var aside = Vector2.Abs(area.Center - Middle);
+        return (Vector2.Max(aside - area.Size / 2, Vector2.Zero).Length(), aside.Length());
+    }
 
     /// <summary>How far one has to go: a gap to the side counts three times, and what lies beside or behind is no choice.</summary>
     private static float Distance(Rect from, Rect to, Vector2 way)

@@ -1,4 +1,5 @@
 using Clubroom.Engine.Input;
+using Clubroom.Engine.Objects;
 using Clubroom.Engine.Tests.Ui;
 using Clubroom.Engine.Ui;
 
@@ -89,10 +90,15 @@ public sealed class KeyNavigationTests : IDisposable
 
         Press(Key.Tab);
         Assert.Equal("upper left", Chosen);
-        _stage.Add("veil", 0, 0, 1000, 1000);
-        AddMain("yes", 300, 300);
+        var popup = _stage.Add("veil", 0, 0, 1000, 1000);
+        var yes = AddMain("yes", 300, 300);
         _stage.Run();
         Assert.Equal("yes", Chosen);
+
+        // Once it has closed, the choice is as before.
+        popup.Active = yes.Active = false;
+        _stage.Run();
+        Assert.Equal("upper left", Chosen);
     }
 
     [Fact]
@@ -123,7 +129,12 @@ public sealed class KeyNavigationTests : IDisposable
     private void AddButton(string name, float x, float y, float width = 100) =>
         _stage.Add(name, x, y, width, 50).Add<Button>().Clicked = () => _clicked.Add(name);
 
-    private void AddMain(string name, float x, float y) => _stage.Add(name, x, y, 100, 50).Add<MainButton>().Clicked = () => _clicked.Add(name);
+    private SceneObject AddMain(string name, float x, float y)
+    {
+        var button = _stage.Add(name, x, y, 100, 50);
+        button.Add<MainButton>().Clicked = () => _clicked.Add(name);
+        return button;
+    }
 
     private void Press(Key key)
     {

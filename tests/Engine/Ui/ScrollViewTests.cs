@@ -44,6 +44,29 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
+    public void Arrows_turn_what_only_shows_something_but_pass_by_what_has_controls()
+    {
+        _scroll.Viewport!.Size = new(1000, 500);
+        _stage.Add("close", 0, 0, 50, 50).Add<Button>();
+        PressDown();
+        PressDown();
+        var turned = _scroll.VerticalPosition;
+        Assert.True(turned < 1);
+
+        _stage.Add("entry", 0, 0, 50, 50, _scroll.Owner).Add<Button>();
+        PressDown();
+        Assert.Equal(turned, _scroll.VerticalPosition);
+
+        void PressDown()
+        {
+            RawInput.Press(Key.Down);
+            _stage.Run();
+            RawInput.Release(Key.Down);
+            _stage.Run();
+        }
+    }
+
+    [Fact]
     public void Content_that_fits_stays_at_its_start()
     {
         _scroll.Content!.Size = new(200, 100);

@@ -117,8 +117,7 @@ public sealed class StillViewerContentController : Controller<StillViewerContent
             viewModel.PinchView.IsReset = true;
             args.OnCompeleteViewer?.Invoke();
         };
-        viewModel.StillHiddenButton = () => ShowControls(false);
-        viewModel.ScreenTap = () => ShowControls(true);
+        viewModel.StillHiddenButton = HideControls;
         viewModel.StillZoomInButton = () => Zoom(ZoomStep);
         viewModel.StillZoomOutButton = () => Zoom(-ZoomStep);
         viewModel.StillPreviousButton = () => Show(_shown - 1);
@@ -134,6 +133,20 @@ public sealed class StillViewerContentController : Controller<StillViewerContent
         _ViewModel.PinchView.IsReset = true;
         _ViewModel.StillImageContent = _stills[_shown];
         _Input.Lock = false;
+    }
+
+    /// <summary>A tap or the back key shows them again.</summary>
+    private void HideControls()
+    {
+        ShowControls(false);
+        _ViewModel.ScreenTap = Return;
+        _OSEvent.AndroidBackKey.Push(Return, nameof(HideControls));
+
+        void Return()
+        {
+            _OSEvent.AndroidBackKey.Pop(nameof(HideControls));
+            ShowControls(true);
+        }
     }
 
     private void ShowControls(bool isShown)

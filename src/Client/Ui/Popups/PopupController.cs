@@ -41,6 +41,9 @@ public class PopupLinkerModelBase
     /// <summary>Called once the popup stands. Who sets it frees input.</summary>
     public Action OnShow = () => InputInterfaceBase.InputLock = false;
 
+    /// <summary>Answers the back key where it can't close the popup; without it the key does nothing there.</summary>
+    public Action? OnAndroidBack;
+
     public bool IsAssetSync;
 }
 
@@ -52,14 +55,14 @@ public abstract class PopupControllerBase<T, ARGS> : Controller<T, ARGS>
 
     private string _AndroidBackKeyString = "";
 
-    /// <param name="notAndroidBack">The back key does nothing while the popup is on top.</param>
+    /// <param name="notAndroidBack">The back key doesn't close the popup.</param>
     protected void _ShowPopup(T viewModel, ARGS? linker, Action? onShowed = null, bool notAndroidBack = false)
     {
         linker ??= new();
         _AndroidBackKeyString = $"{GetType().Name} {++_lastKey}";
         viewModel.OnShow = () =>
         {
-            _OSEvent.AndroidBackKey.Push(notAndroidBack ? null : () => _AndroidBack(viewModel), _AndroidBackKeyString);
+            _OSEvent.AndroidBackKey.Push(notAndroidBack ? linker.OnAndroidBack : () => _AndroidBack(viewModel), _AndroidBackKeyString);
             linker.OnShow();
             onShowed?.Invoke();
         };

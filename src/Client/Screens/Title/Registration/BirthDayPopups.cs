@@ -103,7 +103,8 @@ public sealed class BirthDaySetPopupController : PopupControllerBase<BirthDaySet
     {
         (_ViewModel.MonthSetScroll_State, _ViewModel.DaySetScroll_State) = (ViewStateUtil.IsVisible(isMonthOpen), ViewStateUtil.IsVisible(isDayOpen));
         _ViewModel.ListCloseButton_State = ViewStateUtil.IsVisible(isMonthOpen || isDayOpen);
-        _OSEvent.AndroidBackKey.Pop(nameof(ShowLists));
+        if (_OSEvent.AndroidBackKey.Has(nameof(ShowLists)))
+            _OSEvent.AndroidBackKey.Pop(nameof(ShowLists));
         if (isMonthOpen || isDayOpen)
             _OSEvent.AndroidBackKey.Push(CloseLists, nameof(ShowLists));
     }

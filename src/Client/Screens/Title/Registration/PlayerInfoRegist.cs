@@ -22,6 +22,7 @@ public sealed class PlayerInfoRegistContentViewModel : ViewModelBase
     public TutorialUserNamePopupController TutorialUserNamePopup = new();
     public TutorialUserProfileRegistConfirmPopupController TutorialUserProfileRegistConfirmPopup = new();
     public InputErrorPopupController InputErrorPopup = new();
+    public AndroidApplicationQuitPopupController AndroidApplicationQuitPopup = new();
 }
 
 /// <summary>Gets to know a new player: gender, names and birthday, one popup after the other.</summary>
@@ -45,11 +46,12 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
         IsTutorial = true,
         UpdateGenderAction = gender => _Linker.Gender = gender,
         OnComplete = _ => SetUserName(),
+        OnAndroidBack = AskToQuit,
     };
 
     private void SetUserName()
     {
-        var names = new TutorialUserNamePopupLinkerModel { UserName = _userName, PlayerCharacterName = _Linker.AdvName };
+        var names = new TutorialUserNamePopupLinkerModel { UserName = _userName, PlayerCharacterName = _Linker.AdvName, OnAndroidBack = AskToQuit };
         names.OnComplete = _ =>
         {
             (_userName, _Linker.AdvName) = (names.UserName, names.PlayerCharacterName);
@@ -76,7 +78,7 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
 
     private void SelectBirthDay()
     {
-        var birthday = new BirthDaySetPopupLinkerModel { BirthMonth = _birthMonth, BirthDay = _birthDay, IsTutorial = true };
+        var birthday = new BirthDaySetPopupLinkerModel { BirthMonth = _birthMonth, BirthDay = _birthDay, IsTutorial = true, OnAndroidBack = AskToQuit };
         birthday.OnComplete = answer =>
         {
             var isCancelled = answer == (int)BirthDaySetPopupViewModel.PopupState.Cancel;
@@ -116,6 +118,17 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
                 RvbExceptionManager.ThrowException(error.Code, error.Label, error.ApiError);
         });
     }
+
+    /// <summary>Who quits is asked anew the next time.</summary>
+    private void AskToQuit() => _ViewModel.AndroidApplicationQuitPopup.ActionArgs = new()
+    {
+        OnComplete = answer =>
+        {
+            _Input.Lock = false;
+            if (answer == (int)AndroidApplicationQuitPopupViewModel.PopupState.Ok)
+                Clubroom.Engine.Window.App.Quit();
+        },
+    };
 
     private void Complete()
     {
