@@ -31,7 +31,7 @@ public abstract class AssetTests : IDisposable
         Offer(1);
     }
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         Scene.Load("empty");
         // A scene that has started since takes new players into account, who keep their assets.

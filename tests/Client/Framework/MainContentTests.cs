@@ -58,6 +58,14 @@ public sealed class MainContentTests : AssetTests
         }
     }
 
+    /// <summary>A main scene that is still being shown would lock the input of the next test.</summary>
+    public override void Dispose()
+    {
+        Run(() => ControllerBase.IsComponentEnabled);
+        base.Dispose();
+        GC.SuppressFinalize(this);
+    }
+
     [Fact]
     public void One_content_gives_way_to_the_next_and_leaves_nothing_behind()
     {
