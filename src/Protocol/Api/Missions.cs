@@ -54,13 +54,27 @@ public sealed class BeginnerMissionContents
 }
 public sealed class BeginnerMissionData { public int MstMissionId, Status, Progress, ProgressMax; }
 
-/// <summary>Loads the mission tabs.</summary>
-public sealed class MissionGet() : Get<MissionSchema>("mission/");
-public sealed class MissionSchema : ResponseSchema<MissionContents>;
-public sealed class MissionContents
+/// <summary>The missions of all tabs, which every call about them answers anew.</summary>
+public abstract class MissionListContents
 {
     public HeaderData? HeaderData;
     public MissionInfo? DailyMissionInfo, WeeklyMissionInfo, NormalMissionInfo, EventMissionInfo, CampaignMissionInfo;
+}
+
+/// <summary>What a claim has brought.</summary>
+public abstract class MissionRewardContents : MissionListContents
+{
+    public Item[] RewardItemList = [];
+    public ToastInfo[] ToastInfo = [];
+    public bool IsOverLimitItem;
+    public ChallengeCountInfo? ChallengeCountInfo;
+}
+
+/// <summary>Loads the mission tabs.</summary>
+public sealed class MissionGet() : Get<MissionSchema>("mission/");
+public sealed class MissionSchema : ResponseSchema<MissionContents>;
+public sealed class MissionContents : MissionListContents
+{
     public bool IsShowEventTab;
     public int ShowEventId, ShowCampaignId;
 }
@@ -86,30 +100,14 @@ public sealed class MissionBulkReceiveRewardPost()
     : Post<MissionBulkReceiveRewardSchemaPost, MissionBulkReceiveRewardSchema>("mission/bulk_receive_reward");
 public sealed class MissionBulkReceiveRewardSchemaPost { public int MissionTypeId; }
 public sealed class MissionBulkReceiveRewardSchema : ResponseSchema<MissionBulkReceiveRewardContents>;
-public sealed class MissionBulkReceiveRewardContents
-{
-    public HeaderData? HeaderData;
-    public MissionInfo? DailyMissionInfo, WeeklyMissionInfo, NormalMissionInfo, EventMissionInfo, CampaignMissionInfo;
-    public Item[] RewardItemList = [];
-    public ToastInfo[] ToastInfo = [];
-    public bool IsOverLimitItem;
-    public ChallengeCountInfo? ChallengeCountInfo;
-}
+public sealed class MissionBulkReceiveRewardContents : MissionRewardContents;
 
 /// <summary>Claims the reward of one mission.</summary>
 public sealed class MissionReceiveRewardPost()
     : Post<MissionReceiveRewardSchemaPost, MissionReceiveRewardSchema>("mission/receive_reward");
 public sealed class MissionReceiveRewardSchemaPost { public int MissionId, MissionTypeId; }
 public sealed class MissionReceiveRewardSchema : ResponseSchema<MissionReceiveRewardContents>;
-public sealed class MissionReceiveRewardContents
-{
-    public HeaderData? HeaderData;
-    public MissionInfo? DailyMissionInfo, WeeklyMissionInfo, NormalMissionInfo, EventMissionInfo, CampaignMissionInfo;
-    public Item[] RewardItemList = [];
-    public ToastInfo[] ToastInfo = [];
-    public bool IsOverLimitItem;
-    public ChallengeCountInfo? ChallengeCountInfo;
-}
+public sealed class MissionReceiveRewardContents : MissionRewardContents;
 
 /// <summary>Loads the step-up missions.</summary>
 public sealed class StepupMissionPost() : Post<StepupMissionSchema>("stepup_mission");

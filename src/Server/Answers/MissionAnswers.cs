@@ -13,22 +13,12 @@ internal sealed class MissionAnswers : AnswerFamily
     public MissionAnswers()
     {
         On(new BeginnerMissionPost(), ShowBeginnerMissions);
-        On(new MissionGet(), call =>
+        On(new MissionGet(), call => ShowLists(call, new MissionContents
         {
-            var (player, now) = (call.Player, call.Now);
-            return new()
-            {
-                HeaderData = PlayerStatus.Header(call),
-                DailyMissionInfo = player.ListMissions(MissionKind.Daily, now),
-                WeeklyMissionInfo = player.ListMissions(MissionKind.Weekly, now),
-                NormalMissionInfo = player.ListMissions(MissionKind.Normal, now),
-                EventMissionInfo = player.ListMissions(MissionKind.Event, now),
-                CampaignMissionInfo = player.ListMissions(MissionKind.Campaign, now),
-                IsShowEventTab = Missions.RunningEvent(now) != 0,
-                ShowEventId = Missions.RunningEvent(now),
-                ShowCampaignId = Missions.RunningCampaign(now),
-            };
-        });
+            IsShowEventTab = Missions.RunningEvent(call.Now) != 0,
+            ShowEventId = Missions.RunningEvent(call.Now),
+            ShowCampaignId = Missions.RunningCampaign(call.Now),
+        }));
         On(new StepupMissionPost(), call =>
         {
             var campaign = StepupMissions.Running(call.Now) ?? throw new Refusal(RvbExceptionCode.EVENT_EXPIRED, "特別課題は終わりました");
@@ -45,37 +35,32 @@ internal sealed class MissionAnswers : AnswerFamily
                     ? new Refusal(RvbExceptionCode.EVENT_EXPIRED, "イベントは終わりました")
                     : new Refusal(RvbExceptionCode.MISSION_REWARD_TIME_OUT, "その課題のごほうびは受け取れません");
             }
-            var (given, isOverLimit) = player.Claim(kind, mission, now);
-            return new()
-            {
-                HeaderData = PlayerStatus.Header(call),
-                DailyMissionInfo = player.ListMissions(MissionKind.Daily, now),
-                WeeklyMissionInfo = player.ListMissions(MissionKind.Weekly, now),
-                NormalMissionInfo = player.ListMissions(MissionKind.Normal, now),
-                EventMissionInfo = player.ListMissions(MissionKind.Event, now),
-                CampaignMissionInfo = player.ListMissions(MissionKind.Campaign, now),
-                RewardItemList = given,
-                IsOverLimitItem = isOverLimit,
-                ChallengeCountInfo = new(),
-            };
+            return Claim<MissionReceiveRewardContents>(call, kind, mission);
         });
         On(new MissionBulkReceiveRewardPost(), (call, claim) =>
         {
-            var (player, now, kind) = (call.Player, call.Now, (MissionKind)claim.MissionTypeId);
-            var (given, isOverLimit) = player.Claim(kind, player.ListMissions(kind, now).MissionDataList, now);
-            return new()
-            {
-                HeaderData = PlayerStatus.Header(call),
-                DailyMissionInfo = player.ListMissions(MissionKind.Daily, now),
-                WeeklyMissionInfo = player.ListMissions(MissionKind.Weekly, now),
-                NormalMissionInfo = player.ListMissions(MissionKind.Normal, now),
-                EventMissionInfo = player.ListMissions(MissionKind.Event, now),
-                CampaignMissionInfo = player.ListMissions(MissionKind.Campaign, now),
-                RewardItemList = given,
-                IsOverLimitItem = isOverLimit,
-                ChallengeCountInfo = new(),
-            };
+            var kind = (MissionKind)claim.MissionTypeId;
+            return Claim<MissionBulkReceiveRewardContents>(call, kind, call.Player.ListMissions(kind, call.Now).MissionDataList);
         });
+    }
+
+    private static T Claim<T>(Call call, MissionKind kind, MissionData[] missions) where T : MissionRewardContents, new()
+    {
+        var (given, isOverLimit) = call.Player.Claim(kind, missions, call.Now);
+        return ShowLists(call, new T { RewardItemList = given, IsOverLimitItem = isOverLimit, ChallengeCountInfo = new() });
+    }
+
+    private static T ShowLists<T>(Call call, T contents) where T : MissionListContents
+    {
+        contents.HeaderData = PlayerStatus.Header(call);
+        contents.DailyMissionInfo = List(MissionKind.Daily);
+        contents.WeeklyMissionInfo = List(MissionKind.Weekly);
+        contents.NormalMissionInfo = List(MissionKind.Normal);
+        contents.EventMissionInfo = List(MissionKind.Event);
+        contents.CampaignMissionInfo = List(MissionKind.Campaign);
+        return contents;
+
+        MissionInfo List(MissionKind kind) => call.Player.ListMissions(kind, call.Now);
     }
 
     /// <summary>Looking at the beginner missions hands out the rewards of those that have been cleared since.</summary>

@@ -21,6 +21,11 @@ public enum MissionTab
 /// <summary>The five lists of an answer.</summary>
 public sealed record MissionInfoCombine(MissionInfo? Daily, MissionInfo? Weekly, MissionInfo? Normal, MissionInfo? Event, MissionInfo? Campaign)
 {
+    public MissionInfoCombine(MissionListContents answer)
+        : this(answer.DailyMissionInfo, answer.WeeklyMissionInfo, answer.NormalMissionInfo, answer.EventMissionInfo, answer.CampaignMissionInfo)
+    {
+    }
+
     public MissionInfo this[MissionTab tab] => tab switch
     {
         MissionTab.Daily => Daily,
@@ -196,41 +201,29 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
     }
 
     private void Claim(MissionData mission) =>
-        _Api(new MissionReceiveRewardPost().Body(new() { MissionId = mission.MissionId, MissionTypeId = (int)_Linker.Tab }), (answer, _) => TakeOver(
-            [mission],
-            answer.HeaderData,
-            new(answer.DailyMissionInfo, answer.WeeklyMissionInfo, answer.NormalMissionInfo, answer.EventMissionInfo, answer.CampaignMissionInfo),
-            answer.IsOverLimitItem,
-            answer.RewardItemList,
-            answer.ChallengeCountInfo,
-            []), Refuse);
+        _Api(new MissionReceiveRewardPost().Body(new() { MissionId = mission.MissionId, MissionTypeId = (int)_Linker.Tab }),
+            (answer, _) => TakeOver([mission], answer, []), Refuse);
 
     private void ClaimAll()
     {
         var claimed = Array.FindAll(_Linker.Lists[_Linker.Tab].MissionDataList, mission => mission.IsRewardMission);
-        _Api(new MissionBulkReceiveRewardPost().Body(new() { MissionTypeId = (int)_Linker.Tab }), (answer, _) => TakeOver(
-            claimed,
-            answer.HeaderData,
-            new(answer.DailyMissionInfo, answer.WeeklyMissionInfo, answer.NormalMissionInfo, answer.EventMissionInfo, answer.CampaignMissionInfo),
-            answer.IsOverLimitItem,
-            answer.RewardItemList,
-            answer.ChallengeCountInfo,
-            answer.ToastInfo), Refuse);
+        _Api(new MissionBulkReceiveRewardPost().Body(new() { MissionTypeId = (int)_Linker.Tab }),
+            (answer, _) => TakeOver(claimed, answer, answer.ToastInfo), Refuse);
     }
 
     /// <summary>The lists are new before the popup opens, which alone frees the input.</summary>
-    private void TakeOver(MissionData[] claimed, HeaderData? header, MissionInfoCombine lists, bool isOverLimit, Item[] rewards, ChallengeCountInfo? challenges, ToastInfo[] toasts)
+    private void TakeOver(MissionData[] claimed, MissionRewardContents answer, ToastInfo[] toasts)
     {
-        HeaderInfo.SetData(header);
+        HeaderInfo.SetData(answer.HeaderData);
         foreach (var mission in claimed)
             KpiEvents.Send("mission_receive", () => new Kpi.MissionReceive { mission_type = (int)_Linker.Tab, mission_id = mission.MissionId });
         VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
         {
-            _Linker.OnClaimed?.Invoke(lists, _Linker.Tab);
-            if (isOverLimit)
+            _Linker.OnClaimed?.Invoke(new(answer), _Linker.Tab);
+            if (answer.IsOverLimitItem)
                 _Linker.ShowOverLimit?.Invoke();
             else
-                _Linker.ShowRewards?.Invoke(rewards, challenges);
+                _Linker.ShowRewards?.Invoke(answer.RewardItemList, answer.ChallengeCountInfo);
             _ViewModel.ToastContent.ActionArgs = new() { Infos = toasts };
         });
     }

@@ -64,7 +64,7 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
         (_ViewModel, _Linker) = (viewModel, linker);
         _SetBgm?.Invoke(BGM_ID);
         _ShowHeader(viewModel.Header, new() { BackButtonAction = linker.BackAction, MissionBackButtonAction = linker.BackAction, ChangeMypageBackground = ShowHomeBackground });
-        ShowLists(Lists(linker.ApiData!), linker.ShowTab);
+        ShowLists(new(linker.ApiData!), linker.ShowTab);
         ShowStudent();
         _ShowContent(viewModel, ANIM_NAME, null);
     }
@@ -84,9 +84,6 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
     });
 
     private static MstCharacterSerifs LineOf(int student) => MasterUtil.GetFirst<MstCharacterSerifs>(line => line.mstCharacterId == student && line.type == Greeting);
-
-    private static MissionInfoCombine Lists(MissionContents answer) =>
-        new(answer.DailyMissionInfo, answer.WeeklyMissionInfo, answer.NormalMissionInfo, answer.EventMissionInfo, answer.CampaignMissionInfo);
 
     private void ShowStudent()
     {
@@ -125,7 +122,7 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
             {
                 HeaderInfo.SetData(answer.HeaderData);
                 _Linker.ApiData = answer;
-                ShowLists(Lists(answer), code == RvbExceptionCode.EVENT_EXPIRED ? MissionTab.Daily : open);
+                ShowLists(new(answer), code == RvbExceptionCode.EVENT_EXPIRED ? MissionTab.Daily : open);
                 _Input.Lock = false;
             }),
         },
