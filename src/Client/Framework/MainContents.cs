@@ -84,7 +84,7 @@ public class MainContentLinkerBase
     public bool IsTutorial;
 
     /// <summary>The player's road through the tutorial.</summary>
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
 
     private readonly HashSet<string> _preloaded = [];
 

@@ -11,5 +11,5 @@ public sealed class PracticeLinker
     public float ApiClinentTime;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
 }

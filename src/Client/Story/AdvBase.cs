@@ -315,8 +315,8 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         {
             TrackPrologue(isSkip: true, isFinish: false);
             _isSkipAdv = true;
-            if ((TutorialDefine.TutorialProgressType)tutorial.TutorialProgress
-                is TutorialDefine.TutorialProgressType.GachaResult or TutorialDefine.TutorialProgressType.GachaPriorityConfirm)
+            if ((Define.TutorialDefine.TutorialProgressType)tutorial.TutorialProgress
+                is Define.TutorialDefine.TutorialProgressType.GachaResult or Define.TutorialDefine.TutorialProgressType.GachaPriorityConfirm)
             {
                 PlayShortPrologue();
             }

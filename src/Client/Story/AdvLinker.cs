@@ -41,7 +41,7 @@ public record AdvStory
 
     public string ScriptText = "";
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
     public float AutoModeWaitTime = AdvDefine.DEFULT_AUTO_MODE_WAIT_TIME;
     public int CharacterFeedSpeed = AdvDefine.DEFULT_CHARACTER_FEED_SPEED;
 

@@ -8,6 +8,7 @@ using MasterModel;
 using static Define.Card;
 using static Define.Stage;
 using static Define.Story;
+using static Define.TutorialDefine.TutorialProgressType;
 
 namespace Clubroom.Server.Answers;
 
@@ -64,7 +65,7 @@ internal sealed class PracticeAnswers : AnswerFamily
         player.Formations.LastPractice = wish.deck_id;
         player.Stages.PracticeRuns = wish.remember_exec_count ? runs : 0;
         player.Practice = PracticeWriter.Write(call, practice, formation, runs);
-        TutorialRoad.Reach(player, 109, 210);
+        TutorialRoad.Reach(player, NormalPracticeFinish, GachaPracticeFinish);
         return new() { Data = player.Practice.Data };
     }
 
@@ -106,7 +107,7 @@ internal sealed class PracticeAnswers : AnswerFamily
         var newChapter = player.Milestones.NewChapterId;
         player.OpenWhatIsDue(call.Now);
         TellMiniTalks(player, open.Data);
-        TutorialRoad.Reach(player, 111, 212);
+        TutorialRoad.Reach(player, NormalStory_6, GachaStory_6);
         return new()
         {
             ReleaseMainStoryDetails = StoryAnswers.NewMainStories(call),

@@ -33,5 +33,5 @@ public sealed class ResultLinkerModel
     public int SdVoiceIndex;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
 }

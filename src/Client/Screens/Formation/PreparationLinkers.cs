@@ -27,7 +27,7 @@ public sealed class PreparationLinkerModel
     public Action<ulong>? OnExpired;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
     public StageSelecteventTypemstChapterIdChapterData? ChapterData;
     public bool IsScenarioMode;
 

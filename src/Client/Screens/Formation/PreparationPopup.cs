@@ -30,7 +30,7 @@ public sealed class PreparationPopupLinkerModel : PopupLinkerModelBase
     public Action<int>? OnHideBefore;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
 }
 
 public sealed class PreparationPopupViewModel : PopupViewModelBase

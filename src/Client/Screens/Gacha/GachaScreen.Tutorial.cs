@@ -13,7 +13,7 @@ public sealed partial class GachaController
         _ViewModel.TutorialContent.ActionArgs = new()
         {
             IsTutorial = _Linker.IsTutorial,
-            TutorialType = TutorialDefine.TutorialType.GachaSelect,
+            TutorialType = Define.TutorialDefine.TutorialType.GachaSelect,
             TutorialRoot = _Linker.TutorialRoot,
             TutorialInterruptAction = new(
             [

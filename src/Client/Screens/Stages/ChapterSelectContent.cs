@@ -109,7 +109,7 @@ public sealed class ChapterSelectContentController : MainContentControllerBase<C
         _SetBgm?.Invoke(BGM_ID);
         viewModel.TutorialContent.ActionArgs = new()
         {
-            TutorialType = TutorialDefine.TutorialType.ChapterSelect,
+            TutorialType = Define.TutorialDefine.TutorialType.ChapterSelect,
             IsTutorial = linker.IsTutorial,
             TutorialRoot = linker.TutorialRoot,
         };

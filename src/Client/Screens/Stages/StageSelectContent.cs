@@ -98,7 +98,7 @@ public sealed partial class StageSelectContentController : MainContentController
         _SetBgm?.Invoke(BGM_ID);
         viewModel.TutorialContent.ActionArgs = new()
         {
-            TutorialType = TutorialDefine.TutorialType.StageSelect,
+            TutorialType = Define.TutorialDefine.TutorialType.StageSelect,
             IsTutorial = linker.IsTutorial,
             TutorialRoot = linker.TutorialRoot,
             TutorialInterruptAction = new([ExplainPreparation]),

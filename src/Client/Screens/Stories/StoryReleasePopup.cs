@@ -23,7 +23,7 @@ public sealed class StoryReleasePopupLinkerModel : PopupLinkerModelBase
     public NextSceneData? NextSceneData;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
 
     /// <summary>Read by the popup for a single story only.</summary>
     public bool ShowVoiceToggle;
