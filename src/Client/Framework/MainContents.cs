@@ -1,6 +1,5 @@
 using System.Reflection;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Screens.Title.Tutorial;
 
 namespace RvAppBase;
 

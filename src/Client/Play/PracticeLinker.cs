@@ -1,5 +1,3 @@
-using Clubroom.Client.Screens.Title.Tutorial;
-
 namespace Clubroom.Client.Play;
 
 /// <summary>The practice that the practice scene plays back.</summary>

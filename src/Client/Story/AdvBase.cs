@@ -3,7 +3,6 @@ using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Registration;
-using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story.Commands;
 using RvAppBase.Adv;
 using static Define.Story;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Title.Tutorial;
 using static Define.Story;
 
 namespace Clubroom.Client.Story;

@@ -71,7 +71,7 @@ internal sealed class TutorialAnswers : AnswerFamily
     }
 
     /// <summary>Whether there is such a day, at least in leap years.</summary>
-    private static bool IsDay(int month, int day) => month is >= 1 and <= 12 && day >= 1 && day <= DateTime.DaysInMonth(2024, month);
+    public static bool IsDay(int month, int day) => month is >= 1 and <= 12 && day >= 1 && day <= DateTime.DaysInMonth(2024, month);
 
     private static TutorialFinishContents Finish(Call call)
     {

@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Title.Tutorial;
 using Srvn.Timeline;
 
 namespace Clubroom.Client.Play.Results;

@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Screens.Title.Tutorial;
 using static Define.CardFormationDefine;
 using static Define.Stage;
 

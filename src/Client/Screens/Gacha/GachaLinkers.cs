@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Title.Tutorial;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Gacha;

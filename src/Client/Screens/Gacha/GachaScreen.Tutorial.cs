@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Shop;
-using Clubroom.Client.Screens.Title.Tutorial;
 
 namespace Clubroom.Client.Screens.Gacha;
 

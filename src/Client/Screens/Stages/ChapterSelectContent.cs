@@ -2,7 +2,6 @@ using System.Globalization;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stories;
-using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Sorting;
 using static Define.SortFilter;
 using static RvAppBase.SceneDefine;

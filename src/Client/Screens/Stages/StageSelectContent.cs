@@ -7,7 +7,6 @@ using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
-using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Sorting;

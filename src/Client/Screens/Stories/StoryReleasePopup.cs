@@ -1,6 +1,5 @@
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Popups;
 using static Define.Story;
