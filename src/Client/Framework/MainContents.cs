@@ -1,6 +1,5 @@
 using System.Reflection;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Screens.Title.Tutorial;
 
 namespace RvAppBase;
 
@@ -84,7 +83,7 @@ public class MainContentLinkerBase
     public bool IsTutorial;
 
     /// <summary>The player's road through the tutorial.</summary>
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
 
     private readonly HashSet<string> _preloaded = [];
 

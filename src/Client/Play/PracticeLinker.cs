@@ -1,5 +1,3 @@
-using Clubroom.Client.Screens.Title.Tutorial;
-
 namespace Clubroom.Client.Play;
 
 /// <summary>The practice that the practice scene plays back.</summary>
@@ -11,5 +9,5 @@ public sealed class PracticeLinker
     public float ApiClinentTime;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
 }

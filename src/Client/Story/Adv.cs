@@ -55,7 +55,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
     private OpenStoryData? _nextStory;
 
     /// <summary>The player's step on the tutorial's road.</summary>
-    private int TutorialProgress => _Linker.TutorialRoot == TutorialDefine.TutorialRoot.Normal ? _Linker.StoryId - 1 : _Linker.StoryId;
+    private int TutorialProgress => _Linker.TutorialRoot == Define.TutorialDefine.TutorialRoot.Normal ? _Linker.StoryId - 1 : _Linker.StoryId;
 
     /// <summary>Plays a story over the screen that holds the controller.</summary>
     public void PlayInside(AdvLinker story)
@@ -265,7 +265,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
             StoryId = story.MstStoryId,
             OnShow = () =>
             {
-                _ViewModel.TutorialProgressContent_State = ViewStateUtil.IsVisible(_Linker.TutorialRoot != TutorialDefine.TutorialRoot.None);
+                _ViewModel.TutorialProgressContent_State = ViewStateUtil.IsVisible(_Linker.TutorialRoot != Define.TutorialDefine.TutorialRoot.None);
                 _ViewModel.TutorialProgressContent.ActionArgs = new() { TutorialRoot = _Linker.TutorialRoot, NowProgress = TutorialProgress };
                 UnlockInput();
             },
@@ -336,7 +336,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
     private void AskToSkipTutorial(OpenStoryData story) => _ViewModel.TutorialSkipPopup.ActionArgs = new()
     {
         TutorialRoot = _Linker.TutorialRoot,
-        TutorialSkip = TutorialDefine.TutorialSkip.Story,
+        TutorialSkip = Define.TutorialDefine.TutorialSkip.Story,
         NowProgress = TutorialProgress,
         OnComplete = answer =>
         {

@@ -3,7 +3,6 @@ using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Registration;
-using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story.Commands;
 using RvAppBase.Adv;
 using static Define.Story;
@@ -315,8 +314,8 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         {
             TrackPrologue(isSkip: true, isFinish: false);
             _isSkipAdv = true;
-            if ((TutorialDefine.TutorialProgressType)tutorial.TutorialProgress
-                is TutorialDefine.TutorialProgressType.GachaResult or TutorialDefine.TutorialProgressType.GachaPriorityConfirm)
+            if ((Define.TutorialDefine.TutorialProgressType)tutorial.TutorialProgress
+                is Define.TutorialDefine.TutorialProgressType.GachaResult or Define.TutorialDefine.TutorialProgressType.GachaPriorityConfirm)
             {
                 PlayShortPrologue();
             }

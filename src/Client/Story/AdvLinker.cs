@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Title.Tutorial;
 using static Define.Story;
 
 namespace Clubroom.Client.Story;
@@ -41,7 +40,7 @@ public record AdvStory
 
     public string ScriptText = "";
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
     public float AutoModeWaitTime = AdvDefine.DEFULT_AUTO_MODE_WAIT_TIME;
     public int CharacterFeedSpeed = AdvDefine.DEFULT_CHARACTER_FEED_SPEED;
 

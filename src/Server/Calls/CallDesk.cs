@@ -48,7 +48,7 @@ internal sealed class CallDesk
     public PlayerSeed Newcomers { get; }
 
     /// <summary>The step of the tutorial at which they begin.</summary>
-    public int FirstStep { get; set; }
+    public Define.TutorialDefine.TutorialProgressType FirstStep { get; set; }
 
     /// <summary>What they have done before they came.</summary>
     public Deed[] FirstDeeds { get; set; } = [];

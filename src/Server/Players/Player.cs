@@ -20,7 +20,7 @@ internal sealed class Player
     public bool IsAchievementListOpen = true, IsResultOpen = true;
 
     public bool IsTutorial = true;
-    public int TutorialProgress;
+    public Define.TutorialDefine.TutorialProgressType TutorialProgress;
 
     /// <summary>The versions of the pages to which the player has agreed.</summary>
     public string AgreedTerms = "", AgreedPrivacyPolicy = "";

@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Title.Tutorial;
 using Srvn.Timeline;
 
 namespace Clubroom.Client.Play.Results;
@@ -33,5 +32,5 @@ public sealed class ResultLinkerModel
     public int SdVoiceIndex;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
 }

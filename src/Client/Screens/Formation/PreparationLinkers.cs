@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Screens.Title.Tutorial;
 using static Define.CardFormationDefine;
 using static Define.Stage;
 
@@ -27,7 +26,7 @@ public sealed class PreparationLinkerModel
     public Action<ulong>? OnExpired;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
     public StageSelecteventTypemstChapterIdChapterData? ChapterData;
     public bool IsScenarioMode;
 

@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Title.Tutorial;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Gacha;
@@ -44,11 +43,11 @@ public sealed class GachaMotionLinker
     public int MstGachaId;
     public int MstGachaDetailId;
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
     public bool IsSkipAnimation;
 
     /// <summary>A new player's first draw, of which the server has nothing more to tell.</summary>
-    public static GachaMotionLinker Tutorial(GachaResultData[] results, int gachaId, int buttonId, TutorialDefine.TutorialRoot root) => new()
+    public static GachaMotionLinker Tutorial(GachaResultData[] results, int gachaId, int buttonId, Define.TutorialDefine.TutorialRoot root) => new()
     {
         GachaResults = results,
         ResultData = new() { UpperLimitData = new() },

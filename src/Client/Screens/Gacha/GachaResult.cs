@@ -17,7 +17,7 @@ public sealed class GachaResultLinkerModel
     public MstGachas? MstGacha;
     public MstGachaDetails? MstGachaDetail;
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public Define.TutorialDefine.TutorialRoot TutorialRoot;
     public SoundModel Bgm = null!;
     public Action<GachaMotionLinker>? ReplayGachaMotion;
 

@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Shop;
-using Clubroom.Client.Screens.Title.Tutorial;
 
 namespace Clubroom.Client.Screens.Gacha;
 
@@ -13,7 +12,7 @@ public sealed partial class GachaController
         _ViewModel.TutorialContent.ActionArgs = new()
         {
             IsTutorial = _Linker.IsTutorial,
-            TutorialType = TutorialDefine.TutorialType.GachaSelect,
+            TutorialType = Define.TutorialDefine.TutorialType.GachaSelect,
             TutorialRoot = _Linker.TutorialRoot,
             TutorialInterruptAction = new(
             [

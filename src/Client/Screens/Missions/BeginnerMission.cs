@@ -130,7 +130,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         {
             IsTutorial = linker.IsTutorial,
             TutorialRoot = linker.TutorialRoot,
-            TutorialType = TutorialDefine.TutorialType.BeginnerMission,
+            TutorialType = Define.TutorialDefine.TutorialType.BeginnerMission,
         };
         if (IsCardDue && NewlyDone.Length == 0)
         {
@@ -292,5 +292,5 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
 
     /// <summary>Home, where the tutorial comes to its end.</summary>
     private void GoBack() =>
-        _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker { IsTutorial = _Linker.IsTutorial, TutorialRoot = TutorialDefine.TutorialRoot.End }, false);
+        _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker { IsTutorial = _Linker.IsTutorial, TutorialRoot = Define.TutorialDefine.TutorialRoot.End }, false);
 }

@@ -2,7 +2,6 @@ using System.Globalization;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stories;
-using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Sorting;
 using static Define.SortFilter;
 using static RvAppBase.SceneDefine;
@@ -109,7 +108,7 @@ public sealed class ChapterSelectContentController : MainContentControllerBase<C
         _SetBgm?.Invoke(BGM_ID);
         viewModel.TutorialContent.ActionArgs = new()
         {
-            TutorialType = TutorialDefine.TutorialType.ChapterSelect,
+            TutorialType = Define.TutorialDefine.TutorialType.ChapterSelect,
             IsTutorial = linker.IsTutorial,
             TutorialRoot = linker.TutorialRoot,
         };

@@ -77,7 +77,7 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
         _SetBgm!(BGM_ID);
         (_ViewModel, _Linker, _Response, _SerachData) = (viewModel, linker, linker.Response!, linker.SerachStoryData ?? new());
         (_SceneState, _TargetId, _fade) = (StoryType.Top, 1, null);
-        viewModel.TutorialContent.ActionArgs = new() { IsTutorial = linker.IsTutorial, TutorialRoot = linker.TutorialRoot, TutorialType = TutorialDefine.TutorialType.StorySelect };
+        viewModel.TutorialContent.ActionArgs = new() { IsTutorial = linker.IsTutorial, TutorialRoot = linker.TutorialRoot, TutorialType = Define.TutorialDefine.TutorialType.StorySelect };
         _ShowHeader(viewModel.Header, new()
         {
             BackButtonAction = () =>

@@ -363,7 +363,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _ViewModel.TitleTutorialContent.OnActionEnd = ReturnToTouch;
         _ViewModel.TitleTutorialContent.ActionArgs = new TitleTutorialContentLinkerModel
         {
-            TutorialProgess = (TutorialDefine.TutorialProgressType)tutorial.TutorialProgress,
+            TutorialProgess = (Define.TutorialDefine.TutorialProgressType)tutorial.TutorialProgress,
             AdvName = tutorial.AdvName,
             Gender = tutorial.Gender,
         };

@@ -22,7 +22,7 @@ public sealed class TutorialTestController : Controller<TutorialTestViewModel>
 {
     protected override void _Action(TutorialTestViewModel viewModel) => _ShowScene(() =>
     {
-        viewModel.TitleTutorialContent.ActionArgs = new() { TutorialProgess = TutorialDefine.TutorialProgressType.None };
+        viewModel.TitleTutorialContent.ActionArgs = new() { TutorialProgess = Define.TutorialDefine.TutorialProgressType.None };
         ViewMono.RefreshAll();
     });
 }
