@@ -10,6 +10,7 @@ using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Thumbnails;
 using static Define.BeginnerMission;
 using static Define.Campaign;
+using static Define.TutorialDefine;
 using static RvAppBase.SceneDefine;
 using Faces = Define.Character.FaceType;
 using MissionType = Define.Kpi.MissionType;
@@ -130,7 +131,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         {
             IsTutorial = linker.IsTutorial,
             TutorialRoot = linker.TutorialRoot,
-            TutorialType = Define.TutorialDefine.TutorialType.BeginnerMission,
+            TutorialType = TutorialType.BeginnerMission,
         };
         if (IsCardDue && NewlyDone.Length == 0)
         {
@@ -292,5 +293,5 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
 
     /// <summary>Home, where the tutorial comes to its end.</summary>
     private void GoBack() =>
-        _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker { IsTutorial = _Linker.IsTutorial, TutorialRoot = Define.TutorialDefine.TutorialRoot.End }, false);
+        _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker { IsTutorial = _Linker.IsTutorial, TutorialRoot = TutorialRoot.End }, false);
 }
