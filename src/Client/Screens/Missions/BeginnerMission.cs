@@ -241,7 +241,10 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         _Input.Lock = true;
         var student = COMPLETE_VOICE_ID_LIST[Random.Shared.Next(COMPLETE_VOICE_ID_LIST.Length)];
         _ViewModel.BlurImage.Show();
-        _ViewModel.CutinChara = new() { AssetPath = Rpath.StandChara(student, 1), MstCharaId = student, FaceId = Faces.Smile, OnLoaded = () =>
+        _ViewModel.CutinChara = new() { AssetPath = Rpath.StandChara(student, 1), MstCharaId = student, FaceId = Faces.Smile, OnLoaded = Cheer };
+        ViewMono.RefreshAll();
+
+        void Cheer()
         {
             _ViewModel.Voice = new() { Type = SoundManager.Types.Voice, LoadPath = Rpath.ContentsVoice(student), MstCharaId = student, State = SoundModel.States.Play };
             _ViewModel.CutinAnim = new AnimModel().Add("beginner_mission_clear_show").Add("beginner_mission_clear_hide").OnComplete(() =>
@@ -249,8 +252,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
                 _ViewModel.BlurImage.Hide();
                 next();
             });
-        } };
-        ViewMono.RefreshAll();
+        }
     }
 
     private void ShowRewards(Action next)
