@@ -44,6 +44,8 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private bool _isStarted;
     private Step? _serverAtStart;
     private string? _damagedFile;
+    private float _filmInterval, _untilPicture;
+    private int _filmed;
 
     /// <summary>Keeps the line at which the next game goes on, and the time.</summary>
     private string Bookmark => Path.Combine(_data, "walk-goes-on-at");
@@ -267,6 +269,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 WaitForPictures();
                 Shoot($"{walk.Name}-{step[0]}");
                 break;
+            case "film":
+                (_filmInterval, _untilPicture) = (Number(step[0]), 0);
+                break;
             case "explain":
                 WaitForPictures();
                 Explain(step);
@@ -318,6 +323,16 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             window.RunFrame(Frame);
         else
             GameLoop.Run(Frame);
+        ShootFilm();
+    }
+
+    /// <summary>"film SECONDS" takes a picture each time as much of the game's time has passed, until "film 0".</summary>
+    private void ShootFilm()
+    {
+        if (_filmInterval <= 0 || (_untilPicture -= Frame) > 0)
+            return;
+        _untilPicture += _filmInterval;
+        Shoot($"{walk.Name}-{_filmed++:000}");
     }
 
     private void Until(Func<bool> condition, Func<string> complaint, float patience = Patience)
