@@ -1,3 +1,5 @@
+using static Define.TutorialDefine;
+
 namespace Clubroom.Client.Play;
 
 /// <summary>The practice that the practice scene plays back.</summary>
@@ -9,5 +11,5 @@ public sealed class PracticeLinker
     public float ApiClinentTime;
 
     public bool IsTutorial;
-    public Define.TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
 }

@@ -178,7 +178,7 @@ internal sealed class PracticeAnswers : AnswerFamily
                 .Select(character => new PracticeResultCharacter
                 {
                     CharacterId = character.CharacterId,
-                    CostumeId = Wardrobe.SchoolUniform,
+                    CostumeId = Define.Character.SCHOOL_UNIFORM,
                     Serif = Array.Find(lines, line => line.characterId == character.CharacterId)?.text ?? "",
                 }),
         ];

@@ -1,4 +1,5 @@
 using Srvn.Timeline;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Play.Results;
 
@@ -32,5 +33,5 @@ public sealed class ResultLinkerModel
     public int SdVoiceIndex;
 
     public bool IsTutorial;
-    public Define.TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
 }

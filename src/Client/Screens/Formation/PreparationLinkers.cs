@@ -1,6 +1,7 @@
 using Clubroom.Client.Screens.Home;
 using static Define.CardFormationDefine;
 using static Define.Stage;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Formation;
 
@@ -26,7 +27,7 @@ public sealed class PreparationLinkerModel
     public Action<ulong>? OnExpired;
 
     public bool IsTutorial;
-    public Define.TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
     public StageSelecteventTypemstChapterIdChapterData? ChapterData;
     public bool IsScenarioMode;
 

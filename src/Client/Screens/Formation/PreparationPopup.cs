@@ -5,6 +5,7 @@ using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Thumbnails;
 using static Define.Stage;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Formation;
 
@@ -29,7 +30,7 @@ public sealed class PreparationPopupLinkerModel : PopupLinkerModelBase
     public Action<int>? OnHideBefore;
 
     public bool IsTutorial;
-    public Define.TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
 }
 
 public sealed class PreparationPopupViewModel : PopupViewModelBase

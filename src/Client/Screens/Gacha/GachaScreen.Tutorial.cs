@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Shop;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Gacha;
 
@@ -12,7 +13,7 @@ public sealed partial class GachaController
         _ViewModel.TutorialContent.ActionArgs = new()
         {
             IsTutorial = _Linker.IsTutorial,
-            TutorialType = Define.TutorialDefine.TutorialType.GachaSelect,
+            TutorialType = TutorialType.GachaSelect,
             TutorialRoot = _Linker.TutorialRoot,
             TutorialInterruptAction = new(
             [

@@ -4,6 +4,7 @@ using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Ui.Sorting;
 using static Define.SortFilter;
+using static Define.TutorialDefine;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Stages;
@@ -108,7 +109,7 @@ public sealed class ChapterSelectContentController : MainContentControllerBase<C
         _SetBgm?.Invoke(BGM_ID);
         viewModel.TutorialContent.ActionArgs = new()
         {
-            TutorialType = Define.TutorialDefine.TutorialType.ChapterSelect,
+            TutorialType = TutorialType.ChapterSelect,
             IsTutorial = linker.IsTutorial,
             TutorialRoot = linker.TutorialRoot,
         };

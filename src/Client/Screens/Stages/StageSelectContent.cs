@@ -12,6 +12,7 @@ using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Sorting;
 using static Define.SortFilter;
 using static Define.Stage;
+using static Define.TutorialDefine;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Stages;
@@ -97,7 +98,7 @@ public sealed partial class StageSelectContentController : MainContentController
         _SetBgm?.Invoke(BGM_ID);
         viewModel.TutorialContent.ActionArgs = new()
         {
-            TutorialType = Define.TutorialDefine.TutorialType.StageSelect,
+            TutorialType = TutorialType.StageSelect,
             IsTutorial = linker.IsTutorial,
             TutorialRoot = linker.TutorialRoot,
             TutorialInterruptAction = new([ExplainPreparation]),

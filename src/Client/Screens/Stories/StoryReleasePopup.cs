@@ -3,6 +3,7 @@ using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Popups;
 using static Define.Story;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Stories;
 
@@ -22,7 +23,7 @@ public sealed class StoryReleasePopupLinkerModel : PopupLinkerModelBase
     public NextSceneData? NextSceneData;
 
     public bool IsTutorial;
-    public Define.TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
 
     /// <summary>Read by the popup for a single story only.</summary>
     public bool ShowVoiceToggle;
