@@ -268,6 +268,12 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "key":
                 PressKey(Enum.Parse<Key>(step[0], ignoreCase: true));
                 break;
+            case "dismiss":
+                DismissPopups();
+                break;
+            case "arrows":
+                TryArrows(step.Words.Length > 0 ? int.Parse(step[0], CultureInfo.InvariantCulture) : 200);
+                break;
             case "monkey":
                 LetMonkeyPlay(Number(step[0]), step.Words.Length > 1 ? int.Parse(step[1], CultureInfo.InvariantCulture) : Random.Shared.Next());
                 break;

@@ -91,7 +91,7 @@ internal sealed class KeyNavigation(PointerModule module)
     /// <summary>A list in the middle that only shows something has no control to go to; it is turned from beside it.</summary>
     private void TurnWhatIsRead(Vector2 way)
     {
-        if (EventSystem.FindHandler<ScrollView>(module.FindTarget(Middle)) is { } list && !Targets(_ => true).Any(target => target.IsBelow(list)))
+        if (EventSystem.FindHandler<ScrollView>(module.FindTarget(Middle)) is { } list && !Targets(IsOnWay).Any(target => target.IsBelow(list)))
             EventSystem.Send<IWheelHandler>(list, handler => handler.OnWheel(new() { Wheel = way }));
     }
 
@@ -113,25 +113,34 @@ internal sealed class KeyNavigation(PointerModule module)
     /// <summary>The next control on the way; without a way, in the order of the scene. Arrows begin with what the screen is about.</summary>
     private SceneObject? Next(Vector2 way)
     {
-        var targets = Targets(_ => true).ToList();
-        var at = targets.IndexOf((Target ?? EventSystem.Current?.Selected)!);
-        if (targets.Count == 0)
-            return null;
-        if (at < 0)
-            return way == Vector2.Zero ? targets[0] : FindMain() ?? targets.MinBy(target => DistanceToMiddle(AreaOf(target)));
+        var last = Target ?? EventSystem.Current?.Selected;
         if (way == Vector2.Zero)
-            return targets[(at + (RawInput.IsDown(Key.Shift) ? targets.Count - 1 : 1)) % targets.Count];
+            return NextInOrder(last);
+        var targets = Targets(IsOnWay).ToArray();
+        if (last is null || !IsWithinReach(last))
+            return FindMain() ?? targets.MinBy(target => DistanceToMiddle(AreaOf(target)));
 
-        var from = AreaOf(targets[at]);
+        var from = AreaOf(last);
         return targets.Select(target => (Target: target, Distance: Distance(from, AreaOf(target), way)))
             .Where(found => found.Distance < float.MaxValue).OrderBy(found => found.Distance).FirstOrDefault().Target;
     }
+
+    private SceneObject? NextInOrder(SceneObject? last)
+    {
+        var targets = Targets(_ => true).ToList();
+        var at = targets.IndexOf(last!);
+        if (at < 0)
+            return targets.FirstOrDefault();
+        return targets[(at + (RawInput.IsDown(Key.Shift) ? targets.Count - 1 : 1)) % targets.Count];
+    }
+
+    private static bool IsOnWay(IKeyTarget target) => !target.IsAside;
 
     private IEnumerable<SceneObject> Targets(Func<IKeyTarget, bool> isWanted) => Scene.Active.GetAll<IKeyTarget>(withInactive: false)
         .Where(target => target.CanBeChosen && isWanted(target)).Select(target => ((Component)target).Owner).Where(IsWithinReach);
 
     private bool IsWithinReach(SceneObject target) =>
-        module.Reaches(target) && EventSystem.FindHandler<IClickHandler>(module.FindTarget(AreaOf(target).Center)) == target;
+        module.Reaches(target) && EventSystem.FindHandler<IKeyTarget>(module.FindTarget(AreaOf(target).Center)) == target;
 
     /// <summary>How far a control's edge is from the middle of the screen; among those that reach it, the centre decides.</summary>
     private static (float Edge, float Centre) DistanceToMiddle(Rect area)
@@ -140,7 +149,10 @@ internal sealed class KeyNavigation(PointerModule module)
         return (Vector2.Max(aside - area.Size / 2, Vector2.Zero).Length(), aside.Length());
     }
 
-    /// <summary>How far one has to go: a gap to the side counts three times, and what lies beside or behind is no choice.</summary>
+    /// <summary>
+    /// How far one has to go: a gap to the side counts three times, and what lies beside or behind is no choice. To the left and
+    /// right, all that stands in the same row comes before anything else.
+    /// </summary>
     private static float Distance(Rect from, Rect to, Vector2 way)
     {
         var distance = to.Center - from.Center;
@@ -149,7 +161,8 @@ internal sealed class KeyNavigation(PointerModule module)
         var aside = Math.Abs(Vector2.Dot(distance, side));
         var gap = Math.Max(0, aside - Math.Abs(Vector2.Dot(from.Size + to.Size, side)) / 2);
         var inside = Math.Max(Math.Abs(Vector2.Dot(from.Size, way)) / 2, Math.Abs(Vector2.Dot(from.Size + to.Size, way)) / 4);
-        return ahead < inside ? float.MaxValue : ahead + 3 * gap + aside / 10;
+        var otherRow = way.X != 0 && gap > 0 ? Screen.Width : 0;
+        return ahead < inside ? float.MaxValue : ahead + 3 * gap + aside / 10 + otherRow;
     }
 
     internal static Rect AreaOf(SceneObject target)
