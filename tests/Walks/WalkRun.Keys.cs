@@ -23,26 +23,56 @@ public sealed partial class WalkRun
         }
     }
 
-    /// <summary>
-    /// Goes about with the arrows, to where it has been least: whatever a tap could press on this screen must have been
-    /// chosen in the end.
-    /// </summary>
-    private void TryArrows(int steps)
+    /// <summary>Tries every arrow from every control that arrows lead to: in the end, all that a tap could press must have been chosen.</summary>
+    private void TryArrows()
     {
         Until(() => !IsLocked, () => "Input is locked.");
-        var tries = new Dictionary<(string? From, Key Way), int>();
-        for (var step = 0; step < steps; step++)
+        PressKey(Key.Down);
+        var seen = new HashSet<string?> { Chosen };
+        // A list that has turned meanwhile may lead elsewhere the next time.
+        var ways = new Dictionary<(string From, Key Way), HashSet<string>>();
+        var random = new Random(1);
+        for (var tries = 0; tries < 2000 && WayToSomethingNew(ways) is { } way; tries++)
         {
-            var at = Chosen;
-            var way = Arrows.MinBy(arrow => tries.GetValueOrDefault((at, arrow)));
-            tries[(at, way)] = tries.GetValueOrDefault((at, way)) + 1;
+            var from = Chosen!;
+            // What the arrows change on their way must not lead in circles.
+            if (random.Next(8) == 0)
+                way = Arrows[random.Next(Arrows.Length)];
             PressKey(way);
+            // A list turns first to what comes next.
+            if (Chosen == from)
+                Pass(0.2f);
+            Until(() => Chosen is not null, () => $"{way} from {from} loses the choice.", patience: 1);
+            var to = Chosen!;
+            seen.Add(to);
+            if (!ways.TryGetValue((from, way), out var found))
+                ways[(from, way)] = found = [];
+            found.Add(to);
             if (isTalkative)
-                Console.WriteLine($"{way}: {Chosen}");
+                Console.WriteLine($"{from} {way} {to}");
         }
-        var seen = tries.Keys.Select(tried => tried.From).Append(Chosen).ToHashSet();
         var missed = Sight.Pressable().Select(Sight.WholePathOf).Where(path => !seen.Contains(path)).ToArray();
         if (missed.Length > 0)
             throw new WalkException($"The arrows don't lead to {string.Join(", ", missed)}.");
+    }
+
+    /// <summary>The next arrow on the shortest way to a control from which not all arrows have been tried.</summary>
+    private static Key? WayToSomethingNew(Dictionary<(string From, Key Way), HashSet<string>> ways)
+    {
+        var reached = new HashSet<string>();
+        var next = new Queue<(string At, Key? First)>([(Chosen!, null)]);
+        while (next.TryDequeue(out var place))
+        {
+            if (!reached.Add(place.At))
+                continue;
+            foreach (var arrow in Arrows)
+            {
+                if (!ways.TryGetValue((place.At, arrow), out var found))
+                    return place.First ?? arrow;
+                foreach (var there in found)
+                    next.Enqueue((there, place.First ?? arrow));
+            }
+        }
+        return null;
     }
 }

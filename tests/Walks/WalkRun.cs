@@ -272,7 +272,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 DismissPopups();
                 break;
             case "arrows":
-                TryArrows(step.Words.Length > 0 ? int.Parse(step[0], CultureInfo.InvariantCulture) : 200);
+                TryArrows();
                 break;
             case "monkey":
                 LetMonkeyPlay(Number(step[0]), step.Words.Length > 1 ? int.Parse(step[1], CultureInfo.InvariantCulture) : Random.Shared.Next());
