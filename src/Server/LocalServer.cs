@@ -13,6 +13,7 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Server;
 
@@ -50,7 +51,7 @@ public sealed class LocalServer : IAsyncDisposable
     public string? LostFiles { get; set; }
 
     /// <summary>The step of the tutorial at which new players begin; 0, the first one, unless somebody looks into a later one.</summary>
-    public int FirstStep { set => _desk.FirstStep = value; }
+    public int FirstStep { set => _desk.FirstStep = (TutorialProgressType)value; }
 
     /// <summary>The campaign outside of the game that the home shows; 0 for none.</summary>
     public int ExternalCampaignId { set => _desk.ExternalCampaignId = value; }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Clubroom.Bench;
+using Clubroom.Engine.Objects;
 
 // bench [PART ...]
 // Measures the parts named, or all, each in a process of its own, and prints aims and results.
@@ -22,6 +23,15 @@ var parts = new Dictionary<string, Action>
     ["concert"] = PlayBench.Concert,
     ["draw"] = PlayBench.Draw,
     ["packing"] = PackBench.Run,
+};
+
+// A play that has met with an error would go on for ever.
+Log.Written += (level, text, exception) =>
+{
+    if (level != LogLevel.Error)
+        return;
+    Console.WriteLine($"{text}\n{exception}");
+    Environment.Exit(1);
 };
 
 if (args is ["--run", var one, .. var more])

@@ -89,6 +89,7 @@ public sealed class FalseCallTests : GameTests
 
     private static bool IsSound(Player player) =>
         player.FreeNotes >= 0 && player.NotePurchases.TrueForAll(notes => notes.Left >= 0) && player.Stamina.Value >= 0 && player.Sp.Value >= 0
+        && player is { BirthMonth: >= 0 and <= 12, BirthDay: >= 0 and <= 31 }
         && player.Items.TrueForAll(item => item.ItemNum > 0 && Util.Item.GetMstItem(item) is { } mst && (mst.limit == 0 || item.ItemNum <= mst.limit))
         && player.Items.DistinctBy(item => (item.ItemType, item.ItemId)).Count() == player.Items.Count
         && player.Cards.DistinctBy(card => card.MstCardId).Count() == player.Cards.Count

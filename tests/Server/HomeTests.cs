@@ -54,6 +54,7 @@ public sealed class HomeTests : GameTests
             new ProfileuserIdGet().Path(0),
             new ProfileChangeUserNamePost().Body(new() { ChangeUserName = "ミオ" }),
             new ProfileChangeAdvNamePost().Body(new() { ChangeAdvName = "ミオ" }),
+            new ProfileSetBirthdayPost().Body(new() { BirthMonth = 6, BirthDay = 21 }),
             new ProfileChangeFavoriteCardPost().Body(new() { CardId = card }),
             new MypageSettingPost().Body(new() { CharaId = 2, CostumeId = 1 }),
             new PresentsReceivePost().Body(new() { PresentTabType = (int)Define.Present.TabType.All }),

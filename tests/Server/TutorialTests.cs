@@ -2,6 +2,7 @@ using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using MasterModel;
 using static Define.Story;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Server.Tests;
 
@@ -113,7 +114,7 @@ public sealed class TutorialTests : GameTests
     {
         var client = await Come(PlayerSeed.New, player =>
         {
-            (player.Name, player.AdvName, player.TutorialProgress) = ("みさき", "みさき", progress);
+            (player.Name, player.AdvName, player.TutorialProgress) = ("みさき", "みさき", (TutorialProgressType)progress);
             player.Stories.Open(StoryType.Main, 1);
             player.Stories.Find(StoryType.Main, 1)!.IsRead = true;
         });

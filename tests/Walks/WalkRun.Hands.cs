@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
@@ -8,6 +9,74 @@ namespace Clubroom.Walks;
 /// <summary>Touches the game, with aim or without.</summary>
 public sealed partial class WalkRun
 {
+    private bool UseHands(Step step)
+    {
+        switch (step.Command)
+        {
+            case "mouse" or "finger":
+                _hand.IsFinger = step.Command == "finger";
+                break;
+            case "point":
+                PointAt(step[0]);
+                break;
+            case "press":
+                PointAt(step[0]);
+                _hand.Press();
+                Pass(Frame);
+                break;
+            case "move":
+                Move(new(Number(step[0]), Number(step[1])), step.Words.Length > 2 ? Number(step[2]) : 0.3f);
+                break;
+            case "release":
+                _hand.Release();
+                Pass(Frame * 2);
+                break;
+            case "tap":
+                Hold(step[0], 0);
+                break;
+            case "follow":
+                FollowFinger();
+                break;
+            case "hold":
+                Hold(step[0], Number(step[1]));
+                break;
+            case "drag":
+                Drag(step[0], new(Number(step[1]), Number(step[2])), step.Words.Length > 3 ? Number(step[3]) : 0.3f);
+                break;
+            case "pinch":
+                Pinch(step[0], Number(step[1]), Number(step[2]));
+                break;
+            case "wheel":
+                PointAt(step[0]);
+                RawInput.Turn(new(step.Words.Length > 2 ? Number(step[2]) : 0, Number(step[1])));
+                Pass(Frame);
+                break;
+            case "key":
+                PressKey(Enum.Parse<Key>(step[0], ignoreCase: true));
+                break;
+            case "dismiss":
+                DismissPopups();
+                break;
+            case "arrows":
+                TryArrows();
+                break;
+            case "monkey":
+                LetMonkeyPlay(Number(step[0]), step.Words.Length > 1 ? int.Parse(step[1], CultureInfo.InvariantCulture) : Random.Shared.Next());
+                break;
+            case "back":
+                Until(() => !IsLocked, () => "Input is locked.");
+                PressKey(Key.Escape);
+                break;
+            case "type":
+                RawInput.Type(step[0]);
+                Pass(Frame * 2);
+                break;
+            default:
+                return false;
+        }
+        return true;
+    }
+
     private void PointAt(string path)
     {
         Until(() => Sight.Sees(path) && !IsLocked, () => $"'{path}' is not there to be touched{(IsLocked ? ", input is locked" : "")}.");

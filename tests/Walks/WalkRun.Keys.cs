@@ -28,6 +28,7 @@ public sealed partial class WalkRun
     {
         Until(() => !IsLocked, () => "Input is locked.");
         PressKey(Key.Down);
+        Until(() => Chosen is not null, () => "The arrows choose nothing.", patience: 1);
         var seen = new HashSet<string?> { Chosen };
         // A list that has turned meanwhile may lead elsewhere the next time.
         var ways = new Dictionary<(string From, Key Way), HashSet<string>>();

@@ -44,6 +44,8 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private bool _isStarted;
     private Step? _serverAtStart;
     private string? _damagedFile;
+    private float _filmInterval, _untilPicture;
+    private int _filmed;
 
     /// <summary>Keeps the line at which the next game goes on, and the time.</summary>
     private string Bookmark => Path.Combine(_data, "walk-goes-on-at");
@@ -143,37 +145,51 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
 
     private void Take(Step step)
     {
+        if (Prepare(step))
+            return;
+        Start();
+        if (!GoSomewhere(step) && !UseHands(step) && !Watch(step))
+            throw new WalkException($"There is no command '{step.Command}'.");
+    }
+
+    /// <summary>What is to be known before the game starts. A content is opened in any case.</summary>
+    private bool Prepare(Step step)
+    {
         switch (step.Command)
         {
             case "scene":
                 _options = _options with { Scene = step[0] };
-                return;
+                return true;
             case "content" when !_isStarted:
                 // Contents are for those who have been through the tutorial.
                 _options = _options with { Content = Content(step), Newcomers = _options.Newcomers == PlayerSeed.New ? PlayerSeed.Returning : _options.Newcomers };
-                break;
+                return false;
             case "player":
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
-                return;
+                return true;
             case "clock":
                 SetClock(string.Join(' ', step.Words));
-                return;
+                return true;
             case "size":
                 var size = Array.ConvertAll(step[0].Split('x'), int.Parse);
                 Screen.Set(size[0], size[1]);
-                return;
+                return true;
             case "allow":
                 _expectedTroubles.Add(step[0]);
-                return;
+                return true;
             case "server" when !_isStarted:
                 _serverAtStart = step;
-                return;
+                return true;
             case "damage":
                 _damagedFile = step[0];
-                return;
+                return true;
+            default:
+                return false;
         }
+    }
 
-        Start();
+    private bool GoSomewhere(Step step)
+    {
         switch (step.Command)
         {
             case "open":
@@ -215,6 +231,16 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "rush":
                 Rush(step[0], step[1]);
                 break;
+            default:
+                return false;
+        }
+        return true;
+    }
+
+    private bool Watch(Step step)
+    {
+        switch (step.Command)
+        {
             case "wait":
                 Until(() => Sight.Sees(step[0]) && !IsLocked, () => $"'{step[0]}' did not appear{(IsLocked ? ", input is locked" : "")}.", step.Words.Length > 1 ? Number(step[1]) : Patience);
                 break;
@@ -226,64 +252,6 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 break;
             case "pass":
                 Pass(Number(step[0]));
-                break;
-            case "mouse" or "finger":
-                _hand.IsFinger = step.Command == "finger";
-                break;
-            case "point":
-                PointAt(step[0]);
-                break;
-            case "press":
-                PointAt(step[0]);
-                _hand.Press();
-                Pass(Frame);
-                break;
-            case "move":
-                Move(new(Number(step[0]), Number(step[1])), step.Words.Length > 2 ? Number(step[2]) : 0.3f);
-                break;
-            case "release":
-                _hand.Release();
-                Pass(Frame * 2);
-                break;
-            case "tap":
-                Hold(step[0], 0);
-                break;
-            case "follow":
-                FollowFinger();
-                break;
-            case "hold":
-                Hold(step[0], Number(step[1]));
-                break;
-            case "drag":
-                Drag(step[0], new(Number(step[1]), Number(step[2])), step.Words.Length > 3 ? Number(step[3]) : 0.3f);
-                break;
-            case "pinch":
-                Pinch(step[0], Number(step[1]), Number(step[2]));
-                break;
-            case "wheel":
-                PointAt(step[0]);
-                RawInput.Turn(new(step.Words.Length > 2 ? Number(step[2]) : 0, Number(step[1])));
-                Pass(Frame);
-                break;
-            case "key":
-                PressKey(Enum.Parse<Key>(step[0], ignoreCase: true));
-                break;
-            case "dismiss":
-                DismissPopups();
-                break;
-            case "arrows":
-                TryArrows();
-                break;
-            case "monkey":
-                LetMonkeyPlay(Number(step[0]), step.Words.Length > 1 ? int.Parse(step[1], CultureInfo.InvariantCulture) : Random.Shared.Next());
-                break;
-            case "back":
-                Until(() => !IsLocked, () => "Input is locked.");
-                PressKey(Key.Escape);
-                break;
-            case "type":
-                RawInput.Type(step[0]);
-                Pass(Frame * 2);
                 break;
             case "expect":
                 Expect(step);
@@ -301,13 +269,17 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 WaitForPictures();
                 Shoot($"{walk.Name}-{step[0]}");
                 break;
+            case "film":
+                (_filmInterval, _untilPicture) = (Number(step[0]), 0);
+                break;
             case "explain":
                 WaitForPictures();
                 Explain(step);
                 break;
             default:
-                throw new WalkException($"There is no command '{step.Command}'.");
+                return false;
         }
+        return true;
     }
 
     private static bool IsLocked => EventSystem.Current?.Module.IsLocked == true;
@@ -351,6 +323,16 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             window.RunFrame(Frame);
         else
             GameLoop.Run(Frame);
+        ShootFilm();
+    }
+
+    /// <summary>"film SECONDS" takes a picture each time as much of the game's time has passed, until "film 0".</summary>
+    private void ShootFilm()
+    {
+        if (_filmInterval <= 0 || (_untilPicture -= Frame) > 0)
+            return;
+        _untilPicture += _filmInterval;
+        Shoot($"{walk.Name}-{_filmed++:000}");
     }
 
     private void Until(Func<bool> condition, Func<string> complaint, float patience = Patience)

@@ -287,7 +287,7 @@ public static partial class AssetManager
             : type == typeof(AudioClip) ? AudioClip.Read(item.Asset!, File.ReadAllBytes(file))
             : null;
 
-        SKImage Picture() => SKImage.FromEncodedData(file) ?? throw new InvalidDataException($"{file} is no picture.");
+        SKImage Picture() => Pictures.Decode(File.ReadAllBytes(file)) ?? throw new InvalidDataException($"{file} is no picture.");
     }
 
     private static object? GetDummy(Type type) =>

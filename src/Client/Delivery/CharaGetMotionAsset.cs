@@ -7,7 +7,7 @@ namespace Clubroom.Client.Delivery;
 public sealed class CharaGetMotionAsset
 {
     /// <summary>The voice with which a student calls the player.</summary>
-    private const int UserCallVoice = 171;
+    internal const int UserCallVoice = 171;
 
     /// <summary>The voice of a card that is new to the player.</summary>
     private const int NewCardVoice = 1;

@@ -1,6 +1,6 @@
 using System.Reflection;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Screens.Title.Tutorial;
+using static Define.TutorialDefine;
 
 namespace RvAppBase;
 
@@ -84,7 +84,7 @@ public class MainContentLinkerBase
     public bool IsTutorial;
 
     /// <summary>The player's road through the tutorial.</summary>
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
 
     private readonly HashSet<string> _preloaded = [];
 

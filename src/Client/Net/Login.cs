@@ -165,7 +165,7 @@ internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone,
             if (!_isGivenUp)
                 action(value);
         };
-        client.Send(new ApiClient.Call(
-            request.Parameters, UnlessGivenUp<object>(answer => onSuccess((TAnswer)answer)), UnlessGivenUp(onRefusal ?? onError)) { IsLogin = true });
+        var call = new ApiClient.Call(request.Parameters, UnlessGivenUp<object>(answer => onSuccess((TAnswer)answer)), UnlessGivenUp(onRefusal ?? onError));
+        client.Send(call with { IsLogin = true });
     }
 }

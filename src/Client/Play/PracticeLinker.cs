@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Title.Tutorial;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Play;
 
@@ -11,5 +11,5 @@ public sealed class PracticeLinker
     public float ApiClinentTime;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
 }

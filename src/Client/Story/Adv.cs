@@ -7,6 +7,7 @@ using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Popups;
 using static Define.Story;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Story;
 
@@ -44,7 +45,6 @@ public sealed class AdvViewModel : ViewModelBase
 /// <summary>Plays a story and what follows it: its report, its rewards, the next story, and the way back.</summary>
 public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
 {
-    private const int ShortPrologue = 90001;
     private const string Layout = "Assets/App/Scenes/Adv/Resources/adv/Adv.prefab";
 
     private AdvViewModel _ViewModel = null!;
@@ -55,7 +55,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
     private OpenStoryData? _nextStory;
 
     /// <summary>The player's step on the tutorial's road.</summary>
-    private int TutorialProgress => _Linker.TutorialRoot == TutorialDefine.TutorialRoot.Normal ? _Linker.StoryId - 1 : _Linker.StoryId;
+    private int TutorialProgress => _Linker.TutorialRoot == TutorialRoot.Normal ? _Linker.StoryId - 1 : _Linker.StoryId;
 
     /// <summary>Plays a story over the screen that holds the controller.</summary>
     public void PlayInside(AdvLinker story)
@@ -181,7 +181,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
         _ViewModel.FadeContent_ViewState = ViewState.Normal;
         _ViewModel.FadeAnimation = new AnimModel().Add(AdvDefine.ADV_BASE_FADE_OUT).Add("content_init").OnComplete(() =>
         {
-            if (_Linker is { StoryType: (int)StoryType.Tutorial, AdvId: ShortPrologue })
+            if (_Linker is { StoryType: (int)StoryType.Tutorial, AdvId: PROLOGUE_SKIP_ADV })
                 Leave();
             else
                 ReportStory();
@@ -265,7 +265,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
             StoryId = story.MstStoryId,
             OnShow = () =>
             {
-                _ViewModel.TutorialProgressContent_State = ViewStateUtil.IsVisible(_Linker.TutorialRoot != TutorialDefine.TutorialRoot.None);
+                _ViewModel.TutorialProgressContent_State = ViewStateUtil.IsVisible(_Linker.TutorialRoot != TutorialRoot.None);
                 _ViewModel.TutorialProgressContent.ActionArgs = new() { TutorialRoot = _Linker.TutorialRoot, NowProgress = TutorialProgress };
                 UnlockInput();
             },
@@ -336,7 +336,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
     private void AskToSkipTutorial(OpenStoryData story) => _ViewModel.TutorialSkipPopup.ActionArgs = new()
     {
         TutorialRoot = _Linker.TutorialRoot,
-        TutorialSkip = TutorialDefine.TutorialSkip.Story,
+        TutorialSkip = TutorialSkip.Story,
         NowProgress = TutorialProgress,
         OnComplete = answer =>
         {

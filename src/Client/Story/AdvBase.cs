@@ -3,10 +3,10 @@ using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Registration;
-using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story.Commands;
 using RvAppBase.Adv;
 using static Define.Story;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Story;
 
@@ -60,9 +60,6 @@ public sealed class AdvBaseViewModel : ViewModelBase
 /// </summary>
 public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLinker>
 {
-    /// <summary>The short form of the first story, for those who skip it.</summary>
-    private const int ShortPrologue = 90001;
-
     private readonly List<string> _backKeys = [];
     private AdvBaseViewModel _ViewModel = null!;
     private AdvBaseLinker _Linker = null!;
@@ -82,7 +79,7 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
 
     private bool _isSkipPopupOpen;
 
-    private bool IsShortPrologue => _Linker is { StoryType: (int)StoryType.Tutorial, AdvId: ShortPrologue };
+    private bool IsShortPrologue => _Linker is { StoryType: (int)StoryType.Tutorial, AdvId: PROLOGUE_SKIP_ADV };
 
     protected override void _Action(AdvBaseViewModel viewModel, AdvBaseLinker? args)
     {
@@ -148,7 +145,7 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
     private void PrepareMenu()
     {
         _ViewModel.ScreenButton_ViewState = _ViewModel.AutoAdvEffect_State = _ViewModel.MenuContent_ViewState = _ViewModel.MenuButtonContent_ViewState = ViewState.Invisible;
-        _ViewModel.TopBand_State = _ViewModel.BottomBand_State = ViewStateUtil.IsVisible(_Linker.AdvId == ShortPrologue);
+        _ViewModel.TopBand_State = _ViewModel.BottomBand_State = ViewStateUtil.IsVisible(_Linker.AdvId == PROLOGUE_SKIP_ADV);
         _ViewModel.GuiPanel_ViewState = ViewState.Invisible;
         _ViewModel.AutoCancelButton_ViewState = ViewStateUtil.IsVisible(_isAuto);
         _ViewModel.MenuButtonFavorite_State = ViewStateUtil.IsVisible(!_Linker.IsTrialReading && _Linker is not { IsTutorial: true, StoryId: 1 });
@@ -315,22 +312,17 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         {
             TrackPrologue(isSkip: true, isFinish: false);
             _isSkipAdv = true;
-            if ((TutorialDefine.TutorialProgressType)tutorial.TutorialProgress
-                is TutorialDefine.TutorialProgressType.GachaResult or TutorialDefine.TutorialProgressType.GachaPriorityConfirm)
-            {
+            if ((TutorialProgressType)tutorial.TutorialProgress is TutorialProgressType.GachaResult or TutorialProgressType.GachaPriorityConfirm)
                 PlayShortPrologue();
-            }
             else
-            {
                 _story.End();
-            }
         });
     }
 
     /// <summary>Who skips the first story still has to say who they are.</summary>
     private void PlayShortPrologue() => _ChangeScene(R.Scenes.Adv, new AdvLinker
     {
-        AdvId = ShortPrologue,
+        AdvId = PROLOGUE_SKIP_ADV,
         StoryType = (int)StoryType.Main,
         StoryId = 2,
         IsTutorial = _Linker.IsTutorial,

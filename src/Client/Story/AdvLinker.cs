@@ -1,5 +1,5 @@
-using Clubroom.Client.Screens.Title.Tutorial;
 using static Define.Story;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Story;
 
@@ -41,7 +41,7 @@ public record AdvStory
 
     public string ScriptText = "";
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
     public float AutoModeWaitTime = AdvDefine.DEFULT_AUTO_MODE_WAIT_TIME;
     public int CharacterFeedSpeed = AdvDefine.DEFULT_CHARACTER_FEED_SPEED;
 

@@ -18,14 +18,14 @@ public static class StoryUtil
     /// <summary>The script that a story plays.</summary>
     public static int GetAdvId(int storyType, int storyId) => (StoryType)storyType switch
     {
-        StoryType.Main => Find<MstMainStories>(mst => mst.id, storyId).advId,
-        StoryType.Extra => Find<MstConcertStories>(mst => mst.id, storyId).advId,
-        StoryType.Lesson => Find<MstChapterStories>(mst => mst.id, storyId).advId,
-        StoryType.Character => Find<MstCharacterStories>(mst => mst.id, storyId).advId,
-        StoryType.MiniTalk => Find<MstStageCharacterStories>(mst => mst.id, storyId).advId,
-        StoryType.Card => Find<MstCardStories>(mst => mst.id, storyId).advId,
-        StoryType.EventMain => Find<MstEventMainStories>(mst => mst.id, storyId).advId,
-        StoryType.EventExtra or StoryType.EventLesson => Find<MstEventConcertStories>(mst => mst.id, storyId).advId,
+        StoryType.Main => Find<MstMainStories>(storyId).advId,
+        StoryType.Extra => Find<MstConcertStories>(storyId).advId,
+        StoryType.Lesson => Find<MstChapterStories>(storyId).advId,
+        StoryType.Character => Find<MstCharacterStories>(storyId).advId,
+        StoryType.MiniTalk => Find<MstStageCharacterStories>(storyId).advId,
+        StoryType.Card => Find<MstCardStories>(storyId).advId,
+        StoryType.EventMain => Find<MstEventMainStories>(storyId).advId,
+        StoryType.EventExtra or StoryType.EventLesson => Find<MstEventConcertStories>(storyId).advId,
         var type => throw new ArgumentException($"定義されていないストーリータイプです！ --> {type}"),
     };
 
@@ -35,40 +35,40 @@ public static class StoryUtil
         switch ((StoryType)storyType)
         {
             case StoryType.Main:
-                var main = Find<MstMainStories>(mst => mst.id, storyId);
-                Find<MstChapters>(mst => mst.id, main.mstChapterId);
+                var main = Find<MstMainStories>(storyId);
+                Find<MstChapters>(main.mstChapterId);
                 return Title(main.title, main.subTitle);
             case StoryType.Extra:
-                var extra = Find<MstConcertStories>(mst => mst.id, storyId);
-                Find<MstChapters>(mst => mst.id, Find<MstConcerts>(mst => mst.id, extra.mstConcertId).mstChapterId);
+                var extra = Find<MstConcertStories>(storyId);
+                Find<MstChapters>(Find<MstConcerts>(extra.mstConcertId).mstChapterId);
                 return Title(extra.title, extra.subTitle);
             case StoryType.Lesson:
-                var lesson = Find<MstChapterStories>(mst => mst.id, storyId);
-                Find<MstChapters>(mst => mst.id, lesson.mstChapterId);
+                var lesson = Find<MstChapterStories>(storyId);
+                Find<MstChapters>(lesson.mstChapterId);
                 return Title(lesson.title, lesson.subTitle);
             case StoryType.Character:
-                var character = Find<MstCharacterStories>(mst => mst.id, storyId);
-                Find<MstCharacters>(mst => mst.id, character.mstCharacterId);
+                var character = Find<MstCharacterStories>(storyId);
+                Find<MstCharacters>(character.mstCharacterId);
                 return Title(character.title, character.subTitle);
             case StoryType.MiniTalk:
-                var talk = Find<MstStageCharacterStories>(mst => mst.id, storyId);
-                Find<MstCharacters>(mst => mst.id, Find<MstStageCharacters>(mst => mst.id, talk.mstStageCharacterId).mstCharacterId);
+                var talk = Find<MstStageCharacterStories>(storyId);
+                Find<MstCharacters>(Find<MstStageCharacters>(talk.mstStageCharacterId).mstCharacterId);
                 return Title(talk.title, talk.subTitle);
             case StoryType.Card:
-                var card = Find<MstCardStories>(mst => mst.id, storyId);
-                Find<MstCards>(mst => mst.id, card.mstCardId);
+                var card = Find<MstCardStories>(storyId);
+                Find<MstCards>(card.mstCardId);
                 return Title(card.title, card.subTitle);
             case StoryType.EventMain:
-                var eventMain = Find<MstEventMainStories>(mst => mst.id, storyId);
-                Find<MstEvents>(mst => mst.id, eventMain.eventId);
+                var eventMain = Find<MstEventMainStories>(storyId);
+                Find<MstEvents>(eventMain.eventId);
                 return Title(eventMain.title, eventMain.subTitle);
             case StoryType.EventExtra:
-                var concert = Find<MstEventConcertStories>(mst => mst.id, storyId);
-                Find<MstEvents>(mst => mst.id, concert.eventId);
+                var concert = Find<MstEventConcertStories>(storyId);
+                Find<MstEvents>(concert.eventId);
                 return Title(concert.title, concert.subTitle);
             case StoryType.EventLesson:
-                var visit = Find<MstEventChapterStories>(mst => mst.id, storyId);
-                return Title(Find<MstCharacters>(mst => mst.id, visit.mstCharacterId).name, Find<MstEvents>(mst => mst.id, visit.eventId).name);
+                var visit = Find<MstEventChapterStories>(storyId);
+                return Title(Find<MstCharacters>(visit.mstCharacterId).name, Find<MstEvents>(visit.eventId).name);
             case StoryType.Tutorial:
                 return new("", "");
             default:
@@ -81,12 +81,12 @@ public static class StoryUtil
         switch ((ChapterType)chapterType)
         {
             case ChapterType.Main:
-                var chapter = Find<MstChapters>(mst => mst.id, targetId);
+                var chapter = Find<MstChapters>(targetId);
                 return new(chapter.title ?? "", chapter.name ?? "");
             case ChapterType.Chara:
-                return new("", Find<MstCharacters>(mst => mst.id, targetId).name ?? "");
+                return new("", Find<MstCharacters>(targetId).name ?? "");
             case ChapterType.Card:
-                return new("", Find<MstCards>(mst => mst.id, targetId).name ?? "");
+                return new("", Find<MstCards>(targetId).name ?? "");
             default:
                 return new("", "");
         }
@@ -94,8 +94,8 @@ public static class StoryUtil
 
     private static StoryTitle Title(string? title, string? subTitle) => new(title ?? "", subTitle ?? "");
 
-    private static T Find<T>(Func<T, int> idOf, int id) where T : class =>
-        Array.Find(MasterUtil.GetTable<T>(), mst => idOf(mst) == id) ?? throw new KeyNotFoundException($"{typeof(T).Name} not Found --> {id}");
+    private static T Find<T>(int id) where T : class =>
+        MasterUtil.Find<T>(id) ?? throw new KeyNotFoundException($"{typeof(T).Name} not Found --> {id}");
 
     /// <summary>The two lines of a story that announce it.</summary>
     public sealed class ReleaseStoryData

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
@@ -17,7 +18,9 @@ internal sealed class FigurePainter
 
     private static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
 
+    private readonly List<PlacedPart> _placed = [];
     private uint[] _pixels = [];
+    private int _frame = -1;
     private SKRectI _bounds;
     private SKMatrix _matrix;
 
@@ -32,7 +35,7 @@ internal sealed class FigurePainter
         return canvas.Context is null && matrix is { Persp0: 0, Persp1: 0 } && size.Width * size.Height < MostPixels;
     }
 
-    public unsafe void Draw(SKCanvas canvas, ReadOnlySpan<FigurePart> parts, SKRect reach, Colour colour)
+    public void Draw(SKCanvas canvas, ReadOnlySpan<FigurePart> parts, SKRect reach, Colour colour)
     {
         if (IsStale || _matrix != canvas.TotalMatrix)
         {
@@ -45,47 +48,69 @@ internal sealed class FigurePainter
 
         canvas.ResetMatrix();
         using var paint = Pictures.PaintIn(colour);
-        fixed (uint* pixels = _pixels)
-        {
-            using var picture = SKImage.FromPixels(new(_bounds.Width, _bounds.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul), (nint)pixels);
-            canvas.DrawImage(picture, _bounds.Left, _bounds.Top, Sharp, paint);
-        }
+        using var picture = ShowPixels();
+        canvas.DrawImage(picture, _bounds.Left, _bounds.Top, Sharp, paint);
+    }
+
+    /// <summary>The canvas may only note down what to draw: the pixels last as long as the picture of them.</summary>
+    private SKImage ShowPixels()
+    {
+        var pixels = _pixels;
+        using var map = new SKPixmap(
+            new(_bounds.Width, _bounds.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul), Marshal.UnsafeAddrOfPinnedArrayElement(pixels, 0));
+        return SKImage.FromPixels(map, (_, _) => GC.KeepAlive(pixels));
     }
 
     private void Compose(ReadOnlySpan<FigurePart> parts)
     {
         var size = Math.Max(0, _bounds.Width * _bounds.Height);
-        if (_pixels.Length < size)
-            _pixels = new uint[size];
-        Array.Clear(_pixels, 0, size);
+        // Seen by two cameras, a figure is put together twice before any of it is drawn.
+        if (_pixels.Length < size || _frame == GameClock.Frame)
+            _pixels = GC.AllocateUninitializedArray<uint>(size, pinned: true);
+        _frame = GameClock.Frame;
         var toPixels = new Matrix3x2(
             _matrix.ScaleX, _matrix.SkewY, _matrix.SkewX, _matrix.ScaleY, _matrix.TransX - _bounds.Left, _matrix.TransY - _bounds.Top);
+        _placed.Clear();
         // From front to back: what is covered already is not even looked at.
         for (var i = parts.Length - 1; i >= 0; i--)
-            Add(parts[i].Sprite, parts[i].Place * toPixels, parts[i].Alpha);
+            Place(parts[i].Sprite, parts[i].Place * toPixels, parts[i].Alpha);
+        Strips.Share(0, _bounds.Height, Compose);
     }
 
-    /// <summary>Lays a picture under what is there.</summary>
-    private void Add(Sprite sprite, Matrix3x2 place, float alpha)
+    private void Place(Sprite sprite, Matrix3x2 place, float alpha)
     {
         var scale = MathF.Sqrt(MathF.Abs(place.GetDeterminant()));
         if (scale < 1e-3f)
             return;
         var copy = PartCopy.Of(sprite, scale);
         Matrix3x2.Invert(Matrix3x2.CreateScale(copy.Shrink) * place, out var toCopy);
-        var step = new Vector2(toCopy.M11, toCopy.M12);
         var (top, bottom) = RowsOf(place, sprite.Area.Size);
-        for (var y = top; y < bottom; y++)
+        _placed.Add(new(copy, toCopy, top, bottom, (uint)(alpha * 256)));
+    }
+
+    private void Compose(int top, int bottom)
+    {
+        Array.Clear(_pixels, top * _bounds.Width, (bottom - top) * _bounds.Width);
+        foreach (var part in _placed)
         {
-            // The middle of the row's first pixel, seen from the middle of the copy's first.
-            var start = Vector2.Transform(new(0.5f, y + 0.5f), toCopy) + new Vector2(0.5f);
-            var (from, to) = (0f, (float)_bounds.Width);
-            Narrow(start.X, step.X, copy.Width - 1, ref from, ref to);
-            Narrow(start.Y, step.Y, copy.Height - 1, ref from, ref to);
-            var (first, last) = ((int)MathF.Ceiling(from), (int)MathF.Ceiling(to));
-            if (first < last)
-                AddRow(_pixels.AsSpan(y * _bounds.Width + first, last - first), copy, start + first * step, step, (uint)(alpha * 256));
+            for (var y = Math.Max(top, part.Top); y < Math.Min(bottom, part.Bottom); y++)
+                AddRow(part, y);
         }
+    }
+
+    /// <summary>Lays a row of a picture under what is there.</summary>
+    private void AddRow(in PlacedPart part, int y)
+    {
+        var (copy, toCopy) = (part.Copy, part.ToCopy);
+        var step = new Vector2(toCopy.M11, toCopy.M12);
+        // The middle of the row's first pixel, seen from the middle of the copy's first.
+        var start = Vector2.Transform(new(0.5f, y + 0.5f), toCopy) + new Vector2(0.5f);
+        var (from, to) = (0f, (float)_bounds.Width);
+        Narrow(start.X, step.X, copy.Width - 1, ref from, ref to);
+        Narrow(start.Y, step.Y, copy.Height - 1, ref from, ref to);
+        var (first, last) = ((int)MathF.Ceiling(from), (int)MathF.Ceiling(to));
+        if (first < last)
+            AddRow(_pixels.AsSpan(y * _bounds.Width + first, last - first), copy, start + first * step, step, part.Alpha);
     }
 
     /// <summary>The rows that a picture touches.</summary>
@@ -157,6 +182,10 @@ internal sealed class FigurePainter
         var faded = ((pixel | (ulong)pixel << 24) & bytes) * share >> 8 & bytes;
         return (uint)(faded | faded >> 24);
     }
+
+    /// <param name="ToCopy">Leads from the figure's pixels to those of the copy.</param>
+    /// <param name="Alpha">In parts of 256.</param>
+    private readonly record struct PlacedPart(PartCopy Copy, Matrix3x2 ToCopy, int Top, int Bottom, uint Alpha);
 }
 
 /// <summary>The pixels of a sprite at its size, a half, a quarter and so on, with a clear border around them.</summary>

@@ -29,7 +29,10 @@ public sealed class Renderer
             Forget();
         _surface = surface;
         FindChanges(new(Screen.Width, Screen.Height), _list.Background ?? Colour.Black);
-        Draw(surface.Canvas);
+        if (surface.Context is null)
+            DrawInStrips(surface);
+        else
+            Draw(surface.Canvas);
         return _damage.Areas;
     }
 
@@ -117,6 +120,12 @@ public sealed class Renderer
             Log.Error($"{shown.Graphic} cannot tell where it is: {exception.Message}", exception);
             return false;
         }
+    }
+
+    private void DrawInStrips(SKSurface surface)
+    {
+        foreach (var area in _damage.Areas)
+            Strips.Draw(surface, area, canvas => Draw(canvas, area));
     }
 
     private void Draw(SKCanvas canvas)

@@ -54,7 +54,7 @@ public sealed class Sprite : EngineObject
     /// <summary>Tells sprites of one image from those of another without keeping the image.</summary>
     internal uint ImageId { get; }
 
-    /// <summary>Grows when the sprite ends.</summary>
+    /// <summary>Grows when the sprite looks different, or ends.</summary>
     internal long Stamp { get; private set; }
 
     /// <summary>When the image was last needed, in game time.</summary>
@@ -67,6 +67,16 @@ public sealed class Sprite : EngineObject
         {
             LastUse = GameClock.Time;
             return _picture ??= Area == Image.Info.Rect ? Image : Image.Subset(Area);
+        }
+    }
+
+    /// <summary>Whether drawing needn't wait for the image. One that was put aside is read again on another thread.</summary>
+    internal bool IsAtHand
+    {
+        get
+        {
+            LastUse = GameClock.Time;
+            return (_image ??= Task.Run(_readAgain!)).IsCompleted;
         }
     }
 
@@ -88,6 +98,12 @@ public sealed class Sprite : EngineObject
     public override void Destroy()
     {
         base.Destroy();
+        MarkStale();
+    }
+
+    /// <summary>Has all that shows the sprite drawn anew.</summary>
+    internal void MarkStale()
+    {
         Stamp = Graphic.NextStamp();
         Visuals.Mark();
     }

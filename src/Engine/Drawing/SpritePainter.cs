@@ -6,11 +6,14 @@ namespace Clubroom.Engine.Drawing;
 
 /// <summary>
 /// Draws sprites from copies that have the size, the put-together borders and the colour in which the screen shows them,
-/// so that drawing what rests or slides is a plain copy of pixels.
+/// so that drawing what rests or slides is a plain copy of pixels. Other threads make them: no frame waits for one.
 /// </summary>
 internal static class SpritePainter
 {
     private const int MostCopies = 4000;
+
+    /// <summary>In so many frames a look has to be needed before it gets a copy: to make one takes as long as to draw without it.</summary>
+    private const int FramesBeforeCopy = 3;
 
     /// <summary>Images of so many pixels are put aside when nothing but their copies was needed for some seconds.</summary>
     private const int LargeImage = 200 * 200;
@@ -21,6 +24,7 @@ internal static class SpritePainter
 
     private static readonly Dictionary<Look, Copy> Copies = [];
     private static readonly HashSet<Sprite> Copied = [];
+    private static readonly HashSet<Sprite> Awaited = [];
     private static double _nextTidying;
     private static long _bytes;
     private static long _uses;
@@ -41,15 +45,17 @@ internal static class SpritePainter
         var tint = colour with { A = 1 };
         SKImage? copy = null;
         if (isOnPixels || type != ImageType.Simple)
-            copy = Find(new(sprite.ImageId, sprite.Area, type, size, type == ImageType.Simple ? default : scale, tint), sprite, isOnPixels);
+            copy = Find(new(sprite.ImageId, sprite.Area, type, size, type == ImageType.Simple ? default : scale, tint), sprite);
         if (copy is null && type == ImageType.Simple)
         {
             // It has another size than the screen shows, so its pixels can't just be copied.
-            (copy, isOnPixels) = (FindLarger(sprite, size, tint), false);
+            (copy, isOnPixels) = (FindLarger(sprite, size, tint) ?? FindStandIn(sprite, tint), false);
         }
         using var paint = Pictures.PaintIn(copy is null ? colour : Colour.White with { A = colour.A });
         if (copy is null)
+        {
             Draw(canvas, sprite, place, type, paint);
+        }
         else if (isOnPixels && scale == Vector2.One)
         {
             canvas.DrawImage(copy, MathF.Round(left) - matrix.TransX, MathF.Round(top) - matrix.TransY, Sharp, paint);
@@ -107,29 +113,18 @@ internal static class SpritePainter
         canvas.Restore();
     }
 
-    /// <summary>Finds or makes the copy of a look; what turns or changes its size must come again in the next frame before it gets one.</summary>
-    private static SKImage? Find(Look look, Sprite sprite, bool rests)
+    /// <summary>Finds the copy of a look, or has it made while drawing goes on without it.</summary>
+    private static SKImage? Find(Look look, Sprite sprite)
     {
-        if (look.Type == ImageType.Simple && look.Size == sprite.Area.Size && look.Tint == Colour.White && !sprite.Picture.IsLazyGenerated)
-            return sprite.Picture;
+        if (look.Type == ImageType.Simple && look.Size == sprite.Area.Size && look.Tint == Colour.White)
+            return sprite.IsAtHand ? sprite.Picture : null;
         if (look.Bytes > Limit / 4)
             return null;
         if (!Copies.TryGetValue(look, out var copy))
             Copies[look] = copy = new Copy();
-        var comesAgain = copy.LastFrame == GameClock.Frame - 1;
-        copy.LastFrame = GameClock.Frame;
-        copy.LastUse = ++_uses;
-        if (copy.Picture is null)
-        {
-            if (!rests && !comesAgain)
-                return null;
-            copy.Picture = Make(look, sprite);
-            _bytes += look.Bytes;
-            if (sprite.Area.Width * sprite.Area.Height >= LargeImage)
-                Copied.Add(sprite);
-            if (_bytes > Limit || Copies.Count > MostCopies)
-                Shrink();
-        }
+        copy.Use();
+        if (copy.Picture is null && copy.Frames >= FramesBeforeCopy && sprite.IsAtHand)
+            Make(copy, look, sprite);
         return copy.Picture;
     }
 
@@ -142,25 +137,71 @@ internal static class SpritePainter
         var larger = sprite.Area.Size;
         while (larger.Width >= 2 * size.Width && larger.Height >= 2 * size.Height)
             larger = new((larger.Width + 1) / 2, (larger.Height + 1) / 2);
-        return Find(new(sprite.ImageId, sprite.Area, ImageType.Simple, larger, default, tint), sprite, rests: false);
+        return Find(new(sprite.ImageId, sprite.Area, ImageType.Simple, larger, default, tint), sprite);
     }
 
-    private static SKImage Make(Look look, Sprite sprite)
+    /// <summary>
+    /// While an image is read that was put aside, its largest copy serves: nobody sees that it is a little blurred for a
+    /// moment, but anybody sees a frame that waits.
+    /// </summary>
+    private static SKImage? FindStandIn(Sprite sprite, Colour tint)
+    {
+        if (sprite.IsAtHand)
+            return null;
+        var copy = Copies
+            .Where(c => c.Value.Picture is not null && c.Key == c.Key with { Image = sprite.ImageId, Area = sprite.Area, Type = ImageType.Simple, Tint = tint })
+            .Select(c => c.Value.Picture).MaxBy(picture => picture!.Width);
+        if (copy is not null)
+            Awaited.Add(sprite);
+        return copy;
+    }
+
+    private static void Make(Copy copy, Look look, Sprite sprite)
+    {
+        copy.Making ??= Task.Run(Prepare(look, sprite));
+        if (!copy.Making.IsCompleted)
+            return;
+        copy.Picture = copy.Making.GetAwaiter().GetResult();
+        _bytes += look.Bytes;
+        if (sprite.Area.Width * sprite.Area.Height >= LargeImage)
+            Copied.Add(sprite);
+        if (_bytes > Limit || Copies.Count > MostCopies)
+            Shrink();
+    }
+
+    /// <summary>Notes down how a look is drawn, for another thread: the sprite may be gone by then.</summary>
+    private static Func<SKImage> Prepare(Look look, Sprite sprite)
     {
         var isSolid = look.Type != ImageType.Sliced && sprite.IsSolid;
         var info = new SKImageInfo(look.Size.Width, look.Size.Height, SKImageInfo.PlatformColorType, isSolid ? SKAlphaType.Opaque : SKAlphaType.Premul);
-        using var surface = SKSurface.Create(info);
         var scale = look.Type == ImageType.Simple ? Vector2.One : look.Scale;
-        surface.Canvas.Scale(scale.X, scale.Y);
-        Draw(surface.Canvas, sprite, SKRect.Create(look.Size.Width / scale.X, look.Size.Height / scale.Y), look.Type, paint: null);
-        if (look.Tint != Colour.White)
-            Pictures.Multiply(surface, look.Tint);
-        return surface.Snapshot();
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(info.Rect);
+        canvas.Scale(scale.X, scale.Y);
+        Draw(canvas, sprite, SKRect.Create(look.Size.Width / scale.X, look.Size.Height / scale.Y), look.Type, paint: null);
+        var drawing = recorder.EndRecording();
+        return () =>
+        {
+            using (drawing)
+            {
+                using var surface = SKSurface.Create(info);
+                surface.Canvas.DrawPicture(drawing);
+                if (look.Tint != Colour.White)
+                    Pictures.Multiply(surface, look.Tint);
+                return surface.Snapshot();
+            }
+        };
     }
 
     /// <summary>Puts large images aside that only their copies were needed of; a look of another size has them read again.</summary>
     public static void Tidy()
     {
+        Awaited.RemoveWhere(sprite =>
+        {
+            // Marked in every frame until then, so that there is a next one.
+            sprite.MarkStale();
+            return sprite.IsAtHand || sprite.IsDestroyed;
+        });
         if (GameClock.Time < _nextTidying)
             return;
         _nextTidying = GameClock.Time + 1;
@@ -198,10 +239,23 @@ internal static class SpritePainter
 
     private sealed class Copy
     {
+        private int _lastFrame = -1;
+
+        public Task<SKImage>? Making { get; set; }
+
         public SKImage? Picture { get; set; }
 
-        public long LastUse { get; set; }
+        public long LastUse { get; private set; }
 
-        public int LastFrame { get; set; } = -1;
+        /// <summary>In how many frames it was needed.</summary>
+        public int Frames { get; private set; }
+
+        public void Use()
+        {
+            if (_lastFrame != GameClock.Frame)
+                Frames++;
+            _lastFrame = GameClock.Frame;
+            LastUse = ++_uses;
+        }
     }
 }

@@ -52,12 +52,11 @@ public sealed class CardsEnhancemstCardIdOverLimitContents
     public Item? OverLimitItem;
 }
 
-/// <summary>Releases a card's skill tree up to a step.</summary>
-public sealed class CardsEnhancemstCardIdSkillPost()
-    : Post<CardsEnhancemstCardIdSkillSchemaPost, CardsEnhancemstCardIdSkillSchema>("cards/enhance/{mst_card_id}/skill");
-public sealed class CardsEnhancemstCardIdSkillSchemaPost { public int StepTo; public bool SkillSkipFlag, UseNotes; }
-public sealed class CardsEnhancemstCardIdSkillSchema : ResponseSchema<CardsEnhancemstCardIdSkillContents>;
-public sealed class CardsEnhancemstCardIdSkillContents
+/// <summary>Up to which step a skill tree is released, and whether for notes.</summary>
+public abstract class CardSkillReleaseSchemaPost { public int StepTo; public bool SkillSkipFlag, UseNotes; }
+
+/// <summary>The card with what has been released, and the items that are left for more.</summary>
+public abstract class CardSkillReleaseContents
 {
     public HeaderData? HeaderData;
     public CardDetail? Card;
@@ -65,19 +64,20 @@ public sealed class CardsEnhancemstCardIdSkillContents
     public Item[] SkillElementItems = [], SkillInstrumentItems = [], SkillCharacterItems = [];
 }
 
+/// <summary>Releases a card's skill tree up to a step.</summary>
+public sealed class CardsEnhancemstCardIdSkillPost()
+    : Post<CardsEnhancemstCardIdSkillSchemaPost, CardsEnhancemstCardIdSkillSchema>("cards/enhance/{mst_card_id}/skill");
+public sealed class CardsEnhancemstCardIdSkillSchemaPost : CardSkillReleaseSchemaPost;
+public sealed class CardsEnhancemstCardIdSkillSchema : ResponseSchema<CardsEnhancemstCardIdSkillContents>;
+public sealed class CardsEnhancemstCardIdSkillContents : CardSkillReleaseContents;
+
 /// <summary>Releases a card's extra skill tree up to a step.</summary>
 public sealed class CardsEnhancemstCardIdSkillExPost()
     : Post<CardsEnhancemstCardIdSkillExSchemaPost, CardsEnhancemstCardIdSkillExSchema>(
         "cards/enhance/{mst_card_id}/skill_ex");
-public sealed class CardsEnhancemstCardIdSkillExSchemaPost { public int StepTo; public bool SkillSkipFlag, UseNotes; }
+public sealed class CardsEnhancemstCardIdSkillExSchemaPost : CardSkillReleaseSchemaPost;
 public sealed class CardsEnhancemstCardIdSkillExSchema : ResponseSchema<CardsEnhancemstCardIdSkillExContents>;
-public sealed class CardsEnhancemstCardIdSkillExContents
-{
-    public HeaderData? HeaderData;
-    public CardDetail? Card;
-    public ToastInfo[] ToastInfo = [];
-    public Item[] SkillElementItems = [], SkillInstrumentItems = [], SkillCharacterItems = [];
-}
+public sealed class CardsEnhancemstCardIdSkillExContents : CardSkillReleaseContents;
 
 /// <summary>Lists the cards with everything that enhances them.</summary>
 public sealed class CardsListGet() : Get<CardsListSchema>("cards/list");

@@ -54,14 +54,7 @@ public sealed class GachaFreeExecContents { public GachaResultData[] GachaResult
 public sealed class GachaFreeResultPost() : Post<GachaFreeResultSchemaPost, GachaFreeResultSchema>("gacha/free/result");
 public sealed class GachaFreeResultSchemaPost { public int ButtonId; }
 public sealed class GachaFreeResultSchema : ResponseSchema<GachaFreeResultContents>;
-public sealed class GachaFreeResultContents
-{
-    public HeaderData? HeaderData;
-    public GachaResultData[] GachaResults = [];
-    public GachaUpperLimitData? UpperLimitData;
-    public Item? GachaTickets;
-    public bool CanPlay;
-}
+public sealed class GachaFreeResultContents : GachaResultContents { public Item? GachaTickets; }
 
 /// <summary>Lists past draws.</summary>
 public sealed class GachaHistoryGet() : Get<GachaHistorySchema>("gacha/history");
@@ -82,7 +75,7 @@ public sealed class GachaPaymentCompleteSchema : ResponseSchema<Empty>;
 public sealed class GachaResultPost() : Post<GachaResultSchemaPost, GachaResultSchema>("gacha/result");
 public sealed class GachaResultSchemaPost { public int ButtonId; }
 public sealed class GachaResultSchema : ResponseSchema<GachaResultContents>;
-public sealed class GachaResultContents
+public class GachaResultContents
 {
     public HeaderData? HeaderData;
     public GachaResultData[] GachaResults = [];
@@ -101,14 +94,7 @@ public sealed class GachaTicketResultPost()
     : Post<GachaTicketResultSchemaPost, GachaTicketResultSchema>("gacha/ticket/result");
 public sealed class GachaTicketResultSchemaPost { public int ButtonId; }
 public sealed class GachaTicketResultSchema : ResponseSchema<GachaTicketResultContents>;
-public sealed class GachaTicketResultContents
-{
-    public HeaderData? HeaderData;
-    public GachaResultData[] GachaResults = [];
-    public GachaUpperLimitData? UpperLimitData;
-    public Item? GachaTickets;
-    public bool CanPlay;
-}
+public sealed class GachaTicketResultContents : GachaResultContents { public Item? GachaTickets; }
 
 /// <summary>Exchanges upper-limit points for a card.</summary>
 public sealed class GachaUpperlimitExecPost()

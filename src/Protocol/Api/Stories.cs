@@ -1,9 +1,7 @@
 namespace Clubroom.Protocol.Api;
 
-/// <summary>Loads the story lists.</summary>
-public sealed class StoryGet() : Get<StorySchema>("story");
-public sealed class StorySchema : ResponseSchema<StoryContents>;
-public sealed class StoryContents
+/// <summary>All lists of stories, which their screen is given anew when one has been released.</summary>
+public abstract class StoryListContents
 {
     public HeaderData? Header;
     public bool IsChapterNew;
@@ -15,29 +13,38 @@ public sealed class StoryContents
     public bool IsEventStoryNew;
     public EventStoryData[] EventStoryList = [];
     public ToastInfo[] ToastInfo = [];
+}
+
+/// <summary>Whether the stories of a group are locked, new or read, how many there are, and how many of them are released.</summary>
+public abstract class StoryGroupData { public int Status, MaxStoryNum, CurrentStoryNum; }
+
+/// <summary>Loads the story lists.</summary>
+public sealed class StoryGet() : Get<StorySchema>("story");
+public sealed class StorySchema : ResponseSchema<StoryContents>;
+public sealed class StoryContents : StoryListContents
+{
     public string AdvName = "";
     public int Gender;
     public bool ShowSPReview;
 }
-public sealed class ChapterStoryData
+public sealed class ChapterStoryData : StoryGroupData
 {
-    public int MstChapterId, Status, MaxStoryNum, CurrentStoryNum, StillId;
+    public int MstChapterId, StillId;
     public StoryDetail[] MainStories = [], LessonStories = [];
 }
-public sealed class CharacterStoryData
+public sealed class CharacterStoryData : StoryGroupData
 {
-    public int MstCharacterId, Status, MaxStoryNum, CurrentStoryNum, MaxBonds, CurrentBonds, BondsNum;
+    public int MstCharacterId, MaxBonds, CurrentBonds, BondsNum;
     public StoryDetail[] CharacterStories = [], MiniTalkStories = [];
 }
-public sealed class CardStoryData
+public sealed class CardStoryData : StoryGroupData
 {
-    public int MstCardId, OverLimit, SettingIllustType, Status, MaxStoryNum, CurrentStoryNum, MaxLevel, CurrentLevel,
-        CurrentExp;
+    public int MstCardId, OverLimit, SettingIllustType, MaxLevel, CurrentLevel, CurrentExp;
     public StoryDetail[] CardStories = [];
 }
-public sealed class EventStoryData
+public sealed class EventStoryData : StoryGroupData
 {
-    public int EventId, StillId, Status, MaxStoryNum, CurrentStoryNum;
+    public int EventId, StillId;
     public bool IsOpen;
     public StoryDetail[] EventStories = [], EventLessonStories = [];
 }
@@ -89,19 +96,7 @@ public sealed class StoryReadContents
 public sealed class StoryReleasePost() : Post<StoryReleaseSchemaPost, StoryReleaseSchema>("story/release");
 public sealed class StoryReleaseSchemaPost { public int StoryType, StoryId; }
 public sealed class StoryReleaseSchema : ResponseSchema<StoryReleaseContents>;
-public sealed class StoryReleaseContents
-{
-    public HeaderData? Header;
-    public bool IsChapterNew;
-    public ChapterStoryData[] ChapterList = [];
-    public bool IsCharacterStoryNew;
-    public CharacterStoryData[] CharacterList = [];
-    public bool IsCardStoryNew;
-    public CardStoryData[] CardStoryList = [];
-    public bool IsEventStoryNew;
-    public EventStoryData[] EventStoryList = [];
-    public ToastInfo[] ToastInfo = [];
-}
+public sealed class StoryReleaseContents : StoryListContents;
 
 /// <summary>Finds stories by a GET with a body; the screens use the POST.</summary>
 public sealed class StorySearchGet() : Get<StorySearchSchemaGet, StorySearchSchema>("story/search");

@@ -5,6 +5,9 @@ public static class Character
 {
     public const int MAX_BONDS_LEVEL = 18;
 
+    /// <summary>The costumes that every student has.</summary>
+    public const int SCHOOL_UNIFORM = 1, STAGE_COSTUME = 2;
+
     public enum CharacterType
     {
         Student = 1,

@@ -207,8 +207,11 @@ public static partial class Rpath
     public static string MotivationIcon(int characterId, int level) =>
         $"{Character(characterId)}/MotivationIcon/icon_motivation_{level:D2}.png";
 
+    /// <summary>The layout of a login bonus that has a show of its own.</summary>
+    public static string LoginBonus(string name) => $"Assets/App/Scenes/LoginBonus/AssetBundles/{name}.prefab";
+
     public static string SpecialLoginBonus(int loginBonusId) =>
-        $"Assets/App/Scenes/LoginBonus/AssetBundles/Special/{loginBonusId:D5}/SpecialLoginBonus.prefab";
+        LoginBonus($"Special/{loginBonusId:D5}/SpecialLoginBonus");
 
     private static string Event(int id) => $"{Root}/Images/Event/{id:D5}";
 }

@@ -34,32 +34,8 @@ internal sealed class CardAnswers : AnswerFamily
         On(new CardsmstCardIdChangeSettingPost(), ChangeSetting);
         On(new CardsEnhancemstCardIdLevelPost(), RaiseLevel);
         On(new CardsEnhancemstCardIdOverLimitPost(), RaiseLimit);
-        On(new CardsEnhancemstCardIdSkillPost(), (call, wish) =>
-        {
-            var (card, toasts) = ReleaseRecord(call, isExtra: false, wish.StepTo, wish.UseNotes, wish.SkillSkipFlag);
-            return new()
-            {
-                HeaderData = PlayerStatus.Header(call),
-                Card = card,
-                ToastInfo = toasts,
-                SkillElementItems = AllOf<MstItemCardSkillElements>(call.Player, ItemType.SkillElement),
-                SkillInstrumentItems = AllOf<MstItemCardSkillInstruments>(call.Player, ItemType.SkillInstrument),
-                SkillCharacterItems = KeysOf(call.Player),
-            };
-        });
-        On(new CardsEnhancemstCardIdSkillExPost(), (call, wish) =>
-        {
-            var (card, toasts) = ReleaseRecord(call, isExtra: true, wish.StepTo, wish.UseNotes, wish.SkillSkipFlag);
-            return new()
-            {
-                HeaderData = PlayerStatus.Header(call),
-                Card = card,
-                ToastInfo = toasts,
-                SkillElementItems = AllOf<MstItemCardSkillElements>(call.Player, ItemType.SkillElement),
-                SkillInstrumentItems = AllOf<MstItemCardSkillInstruments>(call.Player, ItemType.SkillInstrument),
-                SkillCharacterItems = KeysOf(call.Player),
-            };
-        });
+        On(new CardsEnhancemstCardIdSkillPost(), (call, wish) => ReleaseRecord<CardsEnhancemstCardIdSkillContents>(call, isExtra: false, wish));
+        On(new CardsEnhancemstCardIdSkillExPost(), (call, wish) => ReleaseRecord<CardsEnhancemstCardIdSkillExContents>(call, isExtra: true, wish));
     }
 
     /// <summary>Every item of a kind, also those that the player has none of.</summary>
@@ -150,26 +126,35 @@ internal sealed class CardAnswers : AnswerFamily
     }
 
     /// <summary>Takes the notes of a record up to a step: with items, or a single one with notes.</summary>
-    private static (CardDetail Card, ToastInfo[] Toasts) ReleaseRecord(Call call, bool isExtra, int toStep, bool paysNotes, bool skipsMotion)
+    private static T ReleaseRecord<T>(Call call, bool isExtra, CardSkillReleaseSchemaPost wish) where T : CardSkillReleaseContents, new()
     {
         var (player, card) = (call.Player, Find(call));
         var record = CardRecord.NotesOf(card.Mst, isExtra);
-        var notes = record.Where(note => note.Step > (isExtra ? card.SkillStepEx : card.SkillStep) && note.Step <= toStep).ToArray();
-        if (notes.Length == 0 || toStep > record[^1].Step || notes.Any(note => note.NeedCardLevel > card.Level)
-            || paysNotes && notes.Length > 1 || isExtra && card.SkillStep < CardRecord.NotesOf(card.Mst, isExtra: false)[^1].Step)
+        var notes = record.Where(note => note.Step > (isExtra ? card.SkillStepEx : card.SkillStep) && note.Step <= wish.StepTo).ToArray();
+        if (notes.Length == 0 || wish.StepTo > record[^1].Step || notes.Any(note => note.NeedCardLevel > card.Level)
+            || wish.UseNotes && notes.Length > 1 || isExtra && card.SkillStep < CardRecord.NotesOf(card.Mst, isExtra: false)[^1].Step)
             throw new Refusal(RvbExceptionCode.ApiException, "まだ解放できません");
 
-        if (paysNotes)
+        if (wish.UseNotes)
             player.Pay(ItemType.Money, 1, notes[0].NeedNotesNum);
         else
             foreach (var cost in notes.SelectMany(note => note.NeedItems))
                 player.Pay((ItemType)cost.ItemType, cost.ItemId, cost.ItemNum);
 
-        (isExtra ? ref card.SkillStepEx : ref card.SkillStep) = toStep;
-        player.SkipsRecordMotion = skipsMotion;
+        (isExtra ? ref card.SkillStepEx : ref card.SkillStep) = wish.StepTo;
+        player.SkipsRecordMotion = wish.SkillSkipFlag;
         // All else that a note brings is part of the card.
         foreach (var prize in notes.Select(note => note.Prizes!).Where(prize => (ItemType)prize.ItemType is ItemType.BeforePortrait or ItemType.AfterPortrait))
             player.GiveOrSend(prize, $"「{card.Mst.nickname}」のレコード", call.Now);
-        return (player.Describe(card, call.Now), [.. notes.SelectMany(_ => player.Do(Deed.ReleaseRecordStep))]);
+        var toasts = notes.SelectMany(_ => player.Do(Deed.ReleaseRecordStep)).ToArray();
+        return new()
+        {
+            HeaderData = PlayerStatus.Header(call),
+            Card = player.Describe(card, call.Now),
+            ToastInfo = toasts,
+            SkillElementItems = AllOf<MstItemCardSkillElements>(player, ItemType.SkillElement),
+            SkillInstrumentItems = AllOf<MstItemCardSkillInstruments>(player, ItemType.SkillInstrument),
+            SkillCharacterItems = KeysOf(player),
+        };
     }
 }

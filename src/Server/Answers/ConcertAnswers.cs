@@ -13,9 +13,6 @@ namespace Clubroom.Server.Answers;
 /// <summary>The concerts that end the chapters: worked out at their start, booked once at their result.</summary>
 internal sealed class ConcertAnswers : AnswerFamily
 {
-    /// <summary>The help page on results, shown with the first one.</summary>
-    private const int ResultHelp = 9;
-
     public ConcertAnswers()
     {
         On(new ConcertPlaymstConcertIdPost(), Start);
@@ -63,7 +60,7 @@ internal sealed class ConcertAnswers : AnswerFamily
         player.Concert = null;
         var (concert, stage, score, runs) = (MasterUtil.Get<MstConcerts>(open.ConcertId), player.Stages.Concerts[open.ConcertId], open.Play.ResultScore, open.Runs);
         var (rank, before) = (concert.RankOf(score), (stage.BestScore, stage.BestRank, stage.Goals));
-        (stage.Runs, stage.BestScore, stage.BestRank) = (stage.Runs + runs, Math.Max(stage.BestScore, score), (ConcertRank)Math.Max((int)stage.BestRank, (int)rank));
+        stage.Note(runs, score, rank);
 
         // The table has a fourth goal, for which neither answers nor screens have a place.
         var goals = MasterUtil.GetTable<MstConcertAchieves>().Where(goal => goal.mstConcertId == concert.id).Take(3).ToArray();
@@ -75,8 +72,7 @@ internal sealed class ConcertAnswers : AnswerFamily
         if (rank >= Releases.Cleared)
             toasts.AddRange(player.Do(Deed.WinChapterConcert));
 
-        var newChapter = player.Milestones.NewChapterId;
-        player.OpenWhatIsDue(call.Now);
+        var newChapter = Gains.OpenNext(call);
         return new()
         {
             ResultScore = score,
@@ -90,7 +86,7 @@ internal sealed class ConcertAnswers : AnswerFamily
                 IsCleard = i < stage.Goals,
             })],
             ReceivedItems = items,
-            ReleaseChapter = player.Milestones.NewChapterId != newChapter ? player.Milestones.NewChapterId : 0,
+            ReleaseChapter = newChapter,
             ReleaseMainStoryDetails = StoryAnswers.NewMainStories(call),
             AdvName = player.AdvName,
             Gender = player.Gender,
@@ -100,7 +96,7 @@ internal sealed class ConcertAnswers : AnswerFamily
             CardFormation = open.Formation,
             SupportPoint = open.Play.SupportPoint,
             ExistPresentItem = isGoalFull || isDropFull,
-            ReleaseTutorialMstIds = player.SeenHelp.Contains(ResultHelp) ? [] : [ResultHelp],
+            ReleaseTutorialMstIds = Gains.NewHelp(player),
         };
     }
 

@@ -70,7 +70,7 @@ internal sealed class DeckAnswers : AnswerFamily
     /// <summary>Screens outside of an event ask with no event, and mean the one that runs.</summary>
     private static int[] Propose(Call call, int aim, int element, int eventId) => Teams.Strongest(
         call.Cards(), (TeamAim)aim, (AttributeType)element,
-        eventId != 0 ? eventId : MasterUtil.GetTable<MstEvents>().FirstOrDefault(e => Period.Of(e.startAt, e.endAt).Includes(call.Now))?.id ?? 0);
+        eventId != 0 ? eventId : Missions.RunningEvent(call.Now));
 
     private static DeckNameContents Rename(Call call, DeckNameSchemaPost change)
     {

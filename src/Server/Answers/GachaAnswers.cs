@@ -28,17 +28,9 @@ internal sealed class GachaAnswers : AnswerFamily
         On(new GachaExecPost(), (call, wish) => new() { GachaResults = Exec(call, wish.ButtonId, button => button.useAmount > 0 && !IsForTicket(button)) });
         On(new GachaTicketExecPost(), (call, wish) => new() { GachaResults = Exec(call, wish.ButtonId, button => button.useAmount > 0 && IsForTicket(button)) });
         On(new GachaFreeExecPost(), (call, wish) => new() { GachaResults = Exec(call, wish.ButtonId, button => button.useAmount == 0) });
-        On(new GachaResultPost(), (call, _) => Result(call));
-        On(new GachaTicketResultPost(), (call, _) =>
-        {
-            var (result, ticket) = (Result(call), Ticket(call));
-            return new() { HeaderData = result.HeaderData, GachaResults = result.GachaResults, UpperLimitData = result.UpperLimitData, CanPlay = result.CanPlay, GachaTickets = ticket };
-        });
-        On(new GachaFreeResultPost(), (call, _) =>
-        {
-            var (result, ticket) = (Result(call), Ticket(call));
-            return new() { HeaderData = result.HeaderData, GachaResults = result.GachaResults, UpperLimitData = result.UpperLimitData, CanPlay = result.CanPlay, GachaTickets = ticket };
-        });
+        On(new GachaResultPost(), (call, _) => Fill(call, new GachaResultContents()));
+        On(new GachaTicketResultPost(), (call, _) => Fill(call, new GachaTicketResultContents { GachaTickets = Ticket(call) }));
+        On(new GachaFreeResultPost(), (call, _) => Fill(call, new GachaFreeResultContents { GachaTickets = Ticket(call) }));
         On(new GachaFinishPost(), call => { call.Player.Gacha.Open = null; });
         On(new GachaUpperlimitExecPost(), Exchange);
         On(new GachaHistoryGet(), call => new() { GachaHistories = [.. call.Player.Gacha.History.Select(Describe)] });
@@ -94,20 +86,20 @@ internal sealed class GachaAnswers : AnswerFamily
 
     private static Item PiecesOf(DrawnCard drawn) => drawn.Pieces > 0 ? Item.Create(1, (int)ItemType.CardPoint, drawn.Pieces) : new();
 
-    private static GachaResultContents Result(Call call)
+    private static OpenDraw OpenDrawOf(Call call) => call.Player.Gacha.Open ?? throw Over();
+
+    private static T Fill<T>(Call call, T result) where T : GachaResultContents
     {
-        var (player, open) = (call.Player, call.Player.Gacha.Open ?? throw Over());
-        var button = MasterUtil.Get<MstGachaDetails>(open.ButtonId);
-        return new()
-        {
-            HeaderData = PlayerStatus.Header(call),
-            GachaResults = Show(call, open),
-            UpperLimitData = GachaCounter.PointsOf(call, open.GachaId),
-            CanPlay = GachaCounter.IsOpen(open.GachaId, call.Now) && GachaCounter.StateOf(player, button, call.Now) is GachaButtonState.Normal,
-        };
+        var open = OpenDrawOf(call);
+        result.HeaderData = PlayerStatus.Header(call);
+        result.GachaResults = Show(call, open);
+        result.UpperLimitData = GachaCounter.PointsOf(call, open.GachaId);
+        result.CanPlay = GachaCounter.IsOpen(open.GachaId, call.Now)
+            && GachaCounter.StateOf(call.Player, MasterUtil.Get<MstGachaDetails>(open.ButtonId), call.Now) is GachaButtonState.Normal;
+        return result;
     }
 
-    private static Item? Ticket(Call call) => MasterUtil.Get<MstGachaDetails>(call.Player.Gacha.Open!.ButtonId) is var button && IsForTicket(button)
+    private static Item? Ticket(Call call) => MasterUtil.Get<MstGachaDetails>(OpenDrawOf(call).ButtonId) is var button && IsForTicket(button)
         ? Item.Create(button.useAssetId, button.useAssetType, call.Player.Count(ItemType.GachaTicket, button.useAssetId))
         : null;
 

@@ -65,8 +65,8 @@ internal static class HomeOffers
 
     public static IEnumerable<Campaign> OpenCampaigns(DateTime now) => Open<Campaign>(now, c => (c.startAt, c.endAt)).Select(offer => offer.Row);
 
-    private static IEnumerable<(T Row, Period Period)> Open<T>(DateTime now, Func<T, (string?, string?)> dates) where T : class =>
+    private static IEnumerable<(T Row, Period Period)> Open<T>(DateTime now, Func<T, (string? Start, string? End)> dates) where T : class =>
         MasterUtil.GetTable<T>()
-            .Select(row => (row, Period.Of(dates(row).Item1, dates(row).Item2)))
-            .Where(offer => offer.Item2.Includes(now));
+            .Select(row => (Row: row, Period: Period.Of(dates(row).Start, dates(row).End)))
+            .Where(offer => offer.Period.Includes(now));
 }

@@ -2,6 +2,7 @@ using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
+using static Define.LoginBonus;
 
 namespace Clubroom.Server.Answers;
 
@@ -11,14 +12,12 @@ internal sealed record BonusColours(int id, string? text, string? background, st
 /// <summary>What players get for coming back.</summary>
 internal sealed class LoginBonusAnswers : AnswerFamily
 {
-    private const int Daily = 1, OwnBirthday = 5, Comeback = 9;
-
     public LoginBonusAnswers()
     {
         On(new LoginBonusCheckPost(), Check);
         On(new LoginBonusNormalPost(), call =>
         {
-            var (player, bonus) = (call.Player, LoginBonuses.OfType(Daily)[0]);
+            var (player, bonus) = (call.Player, LoginBonuses.OfType(LoginBonusTypes.Normal)[0]);
             var total = player.TakeDaily(bonus, call.Now, Giving(call));
             int[] students = [.. Wardrobe.Students().Select(student => student.id)];
             int Student(int place) => students[(player.LoginBonuses.Days * 5 + place) % students.Length];
@@ -39,7 +38,7 @@ internal sealed class LoginBonusAnswers : AnswerFamily
         });
         On(new LoginBonusComebackPost(), call =>
         {
-            var bonus = LoginBonuses.OfType(Comeback)[0];
+            var bonus = LoginBonuses.OfType(LoginBonusTypes.Comeback)[0];
             call.Player.TakeComeback(bonus, call.Now, Giving(call));
             return new() { MstLoginBonusId = bonus, CharacterId = call.Player.Home.CharacterId, SetItemId = 1 };
         });
@@ -56,7 +55,7 @@ internal sealed class LoginBonusAnswers : AnswerFamily
         });
         On(new LoginBonusUserPost(), call =>
         {
-            var (player, bonus) = (call.Player, LoginBonuses.OfType(OwnBirthday)[0]);
+            var (player, bonus) = (call.Player, LoginBonuses.OfType(LoginBonusTypes.UserBirthday)[0]);
             return new()
             {
                 MstLoginBonusId = bonus,

@@ -4,6 +4,7 @@ using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.BeginnerMission;
+using static Define.TutorialDefine.TutorialProgressType;
 
 namespace Clubroom.Server.Answers;
 
@@ -66,7 +67,7 @@ internal sealed class MissionAnswers : AnswerFamily
     /// <summary>Looking at the beginner missions hands out the rewards of those that have been cleared since.</summary>
     private static BeginnerMissionContents ShowBeginnerMissions(Call call)
     {
-        TutorialRoad.Reach(call.Player, 115, 214);
+        TutorialRoad.Reach(call.Player, NormalTutorialFinish, GachaTutorialFinish);
         return new()
         {
             MissionDataList = [.. MasterUtil.GetTable<MstRookieMissions>().Select(mission => Show(call, mission))],

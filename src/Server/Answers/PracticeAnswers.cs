@@ -8,6 +8,7 @@ using MasterModel;
 using static Define.Card;
 using static Define.Stage;
 using static Define.Story;
+using static Define.TutorialDefine.TutorialProgressType;
 
 namespace Clubroom.Server.Answers;
 
@@ -18,9 +19,6 @@ internal sealed record ResultLine(int characterId, int rank, string text);
 /// <summary>Practices: paid for and worked out at their start, booked once at their result.</summary>
 internal sealed class PracticeAnswers : AnswerFamily
 {
-    /// <summary>The help page on results, shown with the first one.</summary>
-    private const int ResultHelp = 9;
-
     public PracticeAnswers()
     {
         On(new PracticeStartPost(), Start);
@@ -64,7 +62,7 @@ internal sealed class PracticeAnswers : AnswerFamily
         player.Formations.LastPractice = wish.deck_id;
         player.Stages.PracticeRuns = wish.remember_exec_count ? runs : 0;
         player.Practice = PracticeWriter.Write(call, practice, formation, runs);
-        TutorialRoad.Reach(player, 109, 210);
+        TutorialRoad.Reach(player, NormalPracticeFinish, GachaPracticeFinish);
         return new() { Data = player.Practice.Data };
     }
 
@@ -79,7 +77,7 @@ internal sealed class PracticeAnswers : AnswerFamily
         var (rank, stamina, goalsBefore, progressBefore) = (practice.RankOf(score), practice.consumeStamina * runs, stage.Goals, chapter.Progress);
         var toasts = new List<ToastInfo>();
 
-        (stage.Runs, stage.BestScore, stage.BestRank) = (stage.Runs + runs, Math.Max(stage.BestScore, score), (ConcertRank)Math.Max((int)stage.BestRank, (int)rank));
+        stage.Note(runs, score, rank);
         chapter.Progress = Math.Min(100, chapter.Progress + PlayRules.ProgressFor(rank) * runs);
         (chapter.Fever, chapter.FeverWaves) = (open.Data.AfterFever, open.Data.AfterFeverWaveNum);
         foreach (var student in StageStudents.JoinedAt(player, practice.id))
@@ -96,25 +94,19 @@ internal sealed class PracticeAnswers : AnswerFamily
             IsCleard = i < stage.Goals,
         })];
         for (var run = 0; run < runs; run++)
-        {
-            toasts.AddRange(player.Do(Deed.FinishPractice));
-            if (rank >= ConcertRank.A)
-                toasts.AddRange(player.Do(Deed.ReachRankA));
-            if (rank is ConcertRank.S)
-                toasts.AddRange(player.Do(Deed.ReachRankS));
-        }
-        var newChapter = player.Milestones.NewChapterId;
-        player.OpenWhatIsDue(call.Now);
+            toasts.AddRange(CountRun(player, rank));
+
+        var (newChapter, userRank) = (Gains.OpenNext(call), Gains.RaiseRank(call, rules.userExp * stamina));
         TellMiniTalks(player, open.Data);
-        TutorialRoad.Reach(player, 111, 212);
+        TutorialRoad.Reach(player, NormalStory_6, GachaStory_6);
         return new()
         {
             ReleaseMainStoryDetails = StoryAnswers.NewMainStories(call),
             ProgressBefore = progressBefore,
             ProgressAfter = chapter.Progress,
-            ReleaseChapter = player.Milestones.NewChapterId != newChapter ? player.Milestones.NewChapterId : 0,
+            ReleaseChapter = newChapter,
             ResultCharacters = Speakers(open, rank),
-            UserRank = Gains.RaiseRank(call, rules.userExp * stamina),
+            UserRank = userRank,
             Cards = cards,
             DropItems = drops,
             Achieves = achieves,
@@ -124,7 +116,7 @@ internal sealed class PracticeAnswers : AnswerFamily
             CardFormation = open.Formation,
             SupportPoint = open.SupportPoint,
             ExistPresentItem = isGoalFull || isDropFull,
-            ReleaseTutorialMstIds = player.SeenHelp.Contains(ResultHelp) ? [] : [ResultHelp],
+            ReleaseTutorialMstIds = Gains.NewHelp(player),
             ResultDetails = runs == 1 ? [] : [.. open.Runs.Select((run, i) => Describe(run, i == 0 ? achieves : [.. achieves.Select(Again)]))],
         };
     }
@@ -159,6 +151,13 @@ internal sealed class PracticeAnswers : AnswerFamily
         })];
     }
 
+    private static IEnumerable<ToastInfo> CountRun(Player player, ConcertRank rank) =>
+    [
+        .. player.Do(Deed.FinishPractice),
+        .. rank >= ConcertRank.A ? player.Do(Deed.ReachRankA) : [],
+        .. rank is ConcertRank.S ? player.Do(Deed.ReachRankS) : [],
+    ];
+
     /// <summary>The practice itself shows the talks that it has released.</summary>
     private static void TellMiniTalks(Player player, PracticeData data)
     {
@@ -179,7 +178,7 @@ internal sealed class PracticeAnswers : AnswerFamily
                 .Select(character => new PracticeResultCharacter
                 {
                     CharacterId = character.CharacterId,
-                    CostumeId = Wardrobe.SchoolUniform,
+                    CostumeId = Define.Character.SCHOOL_UNIFORM,
                     Serif = Array.Find(lines, line => line.characterId == character.CharacterId)?.text ?? "",
                 }),
         ];

@@ -48,6 +48,8 @@ internal sealed class ProfileAnswers : AnswerFamily
         });
         On(new ProfileSetBirthdayPost(), (call, birthday) =>
         {
+            if (!TutorialAnswers.IsDay(birthday.BirthMonth, birthday.BirthDay))
+                throw new Refusal(RvbExceptionCode.ApiException, "その日はありません");
             (call.Player.BirthMonth, call.Player.BirthDay) = (birthday.BirthMonth, birthday.BirthDay);
             return new();
         });

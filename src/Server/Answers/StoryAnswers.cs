@@ -11,33 +11,12 @@ namespace Clubroom.Server.Answers;
 /// <summary>The stories: their lists, what reading one brings, and releasing one for notes.</summary>
 internal sealed class StoryAnswers : AnswerFamily
 {
-    private const int Prologue = 1;
-
     /// <summary>Notes for reading a story for the first time; always fewer than it takes to release one.</summary>
     private const int ForMainStory = 20, ForOthers = 5;
 
-    private enum Status { Locked, Unread, Read }
-
     public StoryAnswers()
     {
-        On(new StoryGet(), call =>
-        {
-            var lists = call.Player.IsTutorial ? FirstChapter(call) : Lists(call);
-            return new()
-            {
-                Header = PlayerStatus.Header(call),
-                IsChapterNew = lists.IsChapterNew,
-                ChapterList = lists.ChapterList,
-                IsCharacterStoryNew = lists.IsCharacterStoryNew,
-                CharacterList = lists.CharacterList,
-                IsCardStoryNew = lists.IsCardStoryNew,
-                CardStoryList = lists.CardStoryList,
-                IsEventStoryNew = lists.IsEventStoryNew,
-                EventStoryList = lists.EventStoryList,
-                AdvName = call.Player.AdvName,
-                Gender = call.Player.Gender,
-            };
-        });
+        On(new StoryGet(), call => StoryLists.Fill(call, new StoryContents { AdvName = call.Player.AdvName, Gender = call.Player.Gender }));
         On(new StoryReleasePost(), Release);
         On(new StoryReadPost(), Read);
         On(new StoryEventLessonReadPost(), (call, lessons) => new()
@@ -86,132 +65,15 @@ internal sealed class StoryAnswers : AnswerFamily
         return Details(call, news);
     }
 
-    /// <summary>The tutorial begins with the prologue, which has been read, and the story that follows it.</summary>
-    private static StoryReleaseContents FirstChapter(Call call)
-    {
-        var stories = Details(call, StoryCatalog.All(call.Player, call.Now).Where(story => story is { Type: StoryType.Main, Id: Prologue or TutorialRoad.FirstStory }));
-        var (chapter, (status, max, current)) = (MasterUtil.GetTable<MstChapters>().First(chapter => chapter.id == 0), Count(stories));
-        return new()
-        {
-            Header = PlayerStatus.Header(call),
-            ChapterList = [new() { StillId = chapter.stillId, MainStories = stories, Status = status, MaxStoryNum = max, CurrentStoryNum = current }],
-        };
-    }
-
-    private static StoryReleaseContents Lists(Call call)
-    {
-        var (player, stories) = (call.Player, StoryCatalog.All(call.Player, call.Now).ToLookup(story => (story.Type, story.TargetId)));
-        StoryDetail[] Of(int target, params StoryType[] types) => Details(call, types.SelectMany(type => stories[(type, target)]));
-
-        var chapters = MasterUtil.GetTable<MstChapters>().Select(chapter =>
-        {
-            var (main, lessons) = (Of(chapter.id, StoryType.Main, StoryType.Extra), Of(chapter.id, StoryType.Lesson));
-            var (status, max, current) = Count([.. main, .. lessons]);
-            return new ChapterStoryData
-            {
-                MstChapterId = chapter.id,
-                StillId = chapter.stillId,
-                MainStories = main,
-                LessonStories = lessons,
-                Status = status,
-                MaxStoryNum = max,
-                CurrentStoryNum = current,
-            };
-        }).ToArray();
-        var students = Wardrobe.Students().Select(student =>
-        {
-            var (own, talks) = (Of(student.id, StoryType.Character), Of(student.id, StoryType.MiniTalk));
-            var (status, max, current) = Count([.. own, .. talks]);
-            return new CharacterStoryData
-            {
-                MstCharacterId = student.id,
-                MaxBonds = Bonds.Thresholds(student.id).Length,
-                CurrentBonds = player.BondLevelOf(student.id),
-                BondsNum = player.Bonds.GetValueOrDefault(student.id)?.Points ?? 0,
-                CharacterStories = own,
-                MiniTalkStories = talks,
-                Status = status,
-                MaxStoryNum = max,
-                CurrentStoryNum = current,
-            };
-        }).ToArray();
-        var cards = player.Cards.Where(card => stories.Contains((StoryType.Card, card.MstCardId))).OrderBy(card => card.MstCardId).Select(card =>
-        {
-            var own = Of(card.MstCardId, StoryType.Card);
-            var (status, max, current) = Count(own);
-            return new CardStoryData
-            {
-                MstCardId = card.MstCardId,
-                OverLimit = card.OverLimit,
-                SettingIllustType = (int)card.IllustType,
-                MaxLevel = card.MaxLevel,
-                CurrentLevel = card.Level,
-                CurrentExp = card.Exp,
-                CardStories = own,
-                Status = status,
-                MaxStoryNum = max,
-                CurrentStoryNum = current,
-            };
-        }).ToArray();
-        var events = MasterUtil.GetTable<MstEvents>().Where(e => stories.Any(group => group.Key.TargetId == e.id && IsOfEvent(group.Key.Type))).Select(e =>
-        {
-            var (main, lessons) = (Of(e.id, StoryType.EventMain, StoryType.EventExtra), Of(e.id, StoryType.EventLesson));
-            var (status, max, current) = Count([.. main, .. lessons]);
-            return new EventStoryData
-            {
-                EventId = e.id,
-                StillId = StillOf(e),
-                IsOpen = Period.Of(e.startAt, e.endAt).Includes(call.Now),
-                EventStories = main,
-                EventLessonStories = lessons,
-                Status = status,
-                MaxStoryNum = max,
-                CurrentStoryNum = current,
-            };
-        }).ToArray();
-        return new()
-        {
-            Header = PlayerStatus.Header(call),
-            IsChapterNew = chapters.Any(group => group.Status == (int)Status.Unread),
-            ChapterList = chapters,
-            IsCharacterStoryNew = students.Any(group => group.Status == (int)Status.Unread),
-            CharacterList = students,
-            IsCardStoryNew = cards.Any(group => group.Status == (int)Status.Unread),
-            CardStoryList = cards,
-            IsEventStoryNew = events.Any(group => group.Status == (int)Status.Unread),
-            EventStoryList = events,
-        };
-    }
-
-    private static bool IsOfEvent(StoryType type) => type is StoryType.EventMain or StoryType.EventExtra or StoryType.EventLesson;
-
-    /// <summary>The status of a group, how many stories it has, and how many of them are released.</summary>
-    private static (int Status, int Max, int Current) Count(StoryDetail[] stories)
-    {
-        var released = stories.Count(story => story.Status != (int)Status.Locked);
-        var status = released == 0 ? Status.Locked
-            : Array.Exists(stories, story => story.Status == (int)Status.Unread) ? Status.Unread
-            : Status.Read;
-        return ((int)status, stories.Length, released);
-    }
-
-    /// <summary>An event shows the picture of one of its cards.</summary>
-    private static int StillOf(MstEvents e) =>
-    (
-        from card in MasterUtil.GetTable<MstSpecialEffectCards>()
-        where card.eventId == e.id
-        join still in MasterUtil.GetTable<MstCardStills>() on card.mstCardId equals still.mstCardId
-        select still.id
-    ).FirstOrDefault();
-
-    private static StoryDetail[] Details(Call call, IEnumerable<StoryEntry> stories) => [.. stories.Select(story =>
+    /// <summary>Stories as the client lists them.</summary>
+    public static StoryDetail[] Details(Call call, IEnumerable<StoryEntry> stories) => [.. stories.Select(story =>
     {
         var open = call.Player.Stories.Find(story.Type, story.Id);
         return new StoryDetail
         {
             MstStoryId = story.Id,
             StoryType = (int)story.Type,
-            Status = (int)(open is null ? Status.Locked : open.IsRead ? Status.Read : Status.Unread),
+            Status = (int)(open is null ? StoryStatus.Locked : open.IsRead ? StoryStatus.Read : StoryStatus.Unread),
             Favorite = open?.IsFavorite == true,
             ReleaseText = open is null ? story.Condition : "",
             CanReleaseWithNotes = open is null && CanBeBought(story.Type),
@@ -236,7 +98,7 @@ internal sealed class StoryAnswers : AnswerFamily
             call.Player.Stories.Open(type, wish.StoryId);
             call.Player.Stories.Find(type, wish.StoryId)!.IsAnnounced = true;
         }
-        return Lists(call);
+        return StoryLists.Fill(call, new StoryReleaseContents());
     }
 
     private static StoryReadContents Read(Call call, StoryReadSchemaPost story)
@@ -279,7 +141,7 @@ internal sealed class StoryAnswers : AnswerFamily
         player.OpenWhatIsDue(call.Now);
         if (type is StoryType.Main && MasterUtil.GetTable<MstMainStories>().All(mst => player.Stories.HasRead(type, mst.id)))
             player.Milestones.HasReadEverything = true;
-        if (type is StoryType.Main && id == Prologue)
+        if (type is StoryType.Main && id == TutorialRoad.Prologue)
             return [];
 
         var reward = Item.Create(1, (int)ItemType.FreeMoney, type is StoryType.Main ? ForMainStory : ForOthers);
@@ -312,7 +174,7 @@ internal sealed class StoryAnswers : AnswerFamily
         return [.. Details(call, StoryCatalog.All(call.Player, call.Now)
             .Where(story => types.Contains(story.Type) && (story.Type is not StoryType.Card || call.Player.Owns(story.TargetId)))
             .Where(story => wish.CharacterIds.Length == 0 || casts.Contains(((int)story.Type, story.AdvId))))
-            .Where(story => !wish.IsUnreadOnly || story.Status == (int)Status.Unread)];
+            .Where(story => !wish.IsUnreadOnly || story.Status == (int)StoryStatus.Unread)];
     }
 
     private static MainStoryReleasePopupDisplayedContents Displayed(Call call, MainStoryReleasePopupDisplayedSchemaPost shown)

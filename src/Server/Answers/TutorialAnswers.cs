@@ -2,6 +2,8 @@ using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using MasterModel;
+using static Define.TutorialDefine;
+using static Define.TutorialDefine.TutorialProgressType;
 
 namespace Clubroom.Server.Answers;
 
@@ -25,11 +27,15 @@ internal sealed class TutorialAnswers : AnswerFamily
         On(new TutorialGet(), call => new()
         {
             IsTutorial = call.Player.IsTutorial,
-            TutorialProgress = call.Player.TutorialProgress,
+            TutorialProgress = (int)call.Player.TutorialProgress,
             AdvName = call.Player.AdvName,
             Gender = call.Player.Gender,
         });
-        On(new TutorialProgressPost(), (call, step) => TutorialRoad.Reach(call.Player, step.TutorialProgress, step.TutorialProgress));
+        On(new TutorialProgressPost(), (call, reached) =>
+        {
+            var step = (TutorialProgressType)reached.TutorialProgress;
+            TutorialRoad.Reach(call.Player, step, step);
+        });
         On(new TutorialCheckNamePost(), (_, names) => new()
         {
             IsNgWord = !IsAllowed(names.UserName) || !IsAllowed(names.AdvName),
@@ -37,8 +43,8 @@ internal sealed class TutorialAnswers : AnswerFamily
             AdvName = names.AdvName,
         });
         On(new TutorialRegisterUserDataPost(), Register);
-        On(new TutorialPrologueSkipPost(), call => TutorialRoad.Reach(call.Player, 107, 208));
-        On(new TutorialPracticeSkipPost(), call => TutorialRoad.Reach(call.Player, 112, 213));
+        On(new TutorialPrologueSkipPost(), call => TutorialRoad.Reach(call.Player, NormalStageSelect, GachaStageSelect));
+        On(new TutorialPracticeSkipPost(), call => TutorialRoad.Reach(call.Player, NormalGacha, GachaBeginnerMission));
         On(new TutorialFinishPost(), Finish);
     }
 
@@ -61,11 +67,11 @@ internal sealed class TutorialAnswers : AnswerFamily
         player.Name = data.UserName.Length > 0 ? data.UserName : DefaultName;
         player.AdvName = data.AdvName;
         (player.BirthMonth, player.BirthDay) = (data.BirthMonth, data.BirthDay);
-        TutorialRoad.Reach(player, 102, 203);
+        TutorialRoad.Reach(player, NormalUserInfo, GachaUserInfo);
     }
 
     /// <summary>Whether there is such a day, at least in leap years.</summary>
-    private static bool IsDay(int month, int day) => month is >= 1 and <= 12 && day >= 1 && day <= DateTime.DaysInMonth(2024, month);
+    public static bool IsDay(int month, int day) => month is >= 1 and <= 12 && day >= 1 && day <= DateTime.DaysInMonth(2024, month);
 
     private static TutorialFinishContents Finish(Call call)
     {

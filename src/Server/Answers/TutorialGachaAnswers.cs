@@ -4,6 +4,7 @@ using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using Clubroom.Server.Plays;
 using MasterModel;
+using static Define.TutorialDefine.TutorialProgressType;
 
 namespace Clubroom.Server.Answers;
 
@@ -41,9 +42,9 @@ internal sealed class TutorialGachaAnswers : AnswerFamily
                 ButtonId = Button,
                 Cards = [.. cards.Zip(player.GainsOf(cards), (card, gain) => new DrawnCard { GachaId = GachaId, MstCardId = card, OverLimit = gain.OverLimit, Pieces = gain.Pieces.ItemNum, DrawnAt = call.Now })],
             };
-            if (player.TutorialProgress == TutorialRoad.Crossroads)
-                player.TutorialProgress = 201;
-            TutorialRoad.Reach(player, 113, 201);
+            if (player.TutorialProgress is GachaPriorityConfirm)
+                player.TutorialProgress = GachaExec;
+            TutorialRoad.Reach(player, NormalGachaExec, GachaExec);
         }
         return player.Gacha.First is { } draw ? Show(call, draw) : [];
     }
@@ -62,6 +63,6 @@ internal sealed class TutorialGachaAnswers : AnswerFamily
             GachaAnswers.Take(call, draw.GachaId, drawn.MstCardId);
             player.Do(Deed.DrawCard);
         }
-        TutorialRoad.Reach(player, 114, 202);
+        TutorialRoad.Reach(player, NormalBeginnerMission, GachaResult);
     }
 }

@@ -8,6 +8,7 @@ using Clubroom.Protocol.Masters;
 using Clubroom.Server.Answers;
 using Clubroom.Server.Players;
 using Microsoft.AspNetCore.Http;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Server.Calls;
 
@@ -48,7 +49,7 @@ internal sealed class CallDesk
     public PlayerSeed Newcomers { get; }
 
     /// <summary>The step of the tutorial at which they begin.</summary>
-    public int FirstStep { get; set; }
+    public TutorialProgressType FirstStep { get; set; }
 
     /// <summary>What they have done before they came.</summary>
     public Deed[] FirstDeeds { get; set; } = [];

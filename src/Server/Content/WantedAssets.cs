@@ -177,7 +177,7 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
 
     /// <summary>The layouts of login bonuses that have a show of their own.</summary>
     private static IEnumerable<string> Bonuses() =>
-        new[] { "UserBirthday", "ComebackLoginBonus", "AprilFool", "HarfAnniversaryLive", "Orlen" }.Select(name => $"Assets/App/Scenes/LoginBonus/AssetBundles/{name}.prefab");
+        new[] { "UserBirthday", "ComebackLoginBonus", "AprilFool", "HarfAnniversaryLive", "Orlen" }.Select(Rpath.LoginBonus);
 
     private IEnumerable<string> Draws() => Rows("MstGachas").Where(row => row("bgType") == (int)Define.Gacha.BgType.BandPrefab).Select(row => Rpath.GachaBackGroundPrefab(row("id")))
         .Concat([Rpath.GachaMotionBackGround(1), Rpath.GachaMotionBackGround(2)])

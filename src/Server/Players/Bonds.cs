@@ -11,7 +11,7 @@ internal sealed class StudentBond
     public int Points;
 
     /// <summary>What she wears, in the notebook and at home.</summary>
-    public int CostumeId = Wardrobe.SchoolUniform;
+    public int CostumeId = Define.Character.SCHOOL_UNIFORM;
 
     /// <summary>The kinds of gifts that she has had, by the types of MstCharacterGiftSerifs.</summary>
     public List<int> Gifts = [];

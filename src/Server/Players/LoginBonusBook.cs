@@ -3,7 +3,7 @@ namespace Clubroom.Server.Players;
 /// <summary>The login bonuses that a player has had.</summary>
 internal sealed class LoginBonusBook
 {
-    /// <summary>The bonus of every day, and the present for the player's own birthday.</summary>
+    /// <summary>The bonus of every day, and the present for the player's own birthday, by the ids of MstLoginBonuses.</summary>
     public const int Daily = 1, Birthday = 5;
 
     /// <summary>When each bonus was last taken, and which of its rewards that was, by the ids of MstLoginBonuses.</summary>

@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using MasterModel;
+using static Define.LoginBonus;
 
 namespace Clubroom.Server.Players;
 
@@ -10,12 +11,11 @@ internal delegate void Hand(Item reward, string reason);
 /// <summary>Which login bonuses are due, and what they give. Each is taken once a day, a birthday's once a year.</summary>
 internal static class LoginBonuses
 {
-    private const int Daily = 1, OwnBirthday = 5, Comeback = 9;
-
     /// <summary>After this many days a player is greeted as somebody who has come back.</summary>
     private const int LongAbsence = 30;
 
-    private static readonly int[] StudentBirthdays = [4, 11, 12];
+    private static readonly LoginBonusTypes[] StudentBirthdays =
+        [LoginBonusTypes.CharacterBirthday_1st, LoginBonusTypes.CharacterBirthday_2nd, LoginBonusTypes.CharacterBirthday_3rd];
 
     /// <summary>Remembers a long absence, before the login covers it up.</summary>
     public static void NoticeAbsence(this Player player, DateTime now)
@@ -27,11 +27,11 @@ internal static class LoginBonuses
     /// <summary>In the order in which they are shown.</summary>
     public static int[] DueBonuses(this Player player, DateTime now) =>
     [
-        .. OfType(Daily).Where(bonus => !player.HasTaken(bonus, now)),
+        .. OfType(LoginBonusTypes.Normal).Where(bonus => !player.HasTaken(bonus, now)),
         .. DueCampaigns(player, now),
-        .. player.LoginBonuses.AwaySince == default ? [] : OfType(Comeback),
+        .. player.LoginBonuses.AwaySince == default ? [] : OfType(LoginBonusTypes.Comeback),
         .. DueBirthdays(player, now),
-        .. player.IsBirthday(now) ? OfType(OwnBirthday).Where(bonus => !player.HasTaken(bonus, now)) : [],
+        .. player.IsBirthday(now) ? OfType(LoginBonusTypes.UserBirthday).Where(bonus => !player.HasTaken(bonus, now)) : [],
     ];
 
     public static bool HasTaken(this Player player, int bonusId, DateTime now) => ClubTime.IsSameDay(player.LoginBonuses.LastOf(bonusId), now);
@@ -74,33 +74,33 @@ internal static class LoginBonuses
     /// <summary>Celebrates a birthday, a student's or the player's own, if it is today and has not been celebrated yet.</summary>
     public static void TakeBirthday(this Player player, int bonusId, DateTime now, Hand hand)
     {
-        var type = MasterUtil.Find<MstLoginBonuses>(bonusId)?.bonusType ?? 0;
-        if ((type == OwnBirthday || StudentBirthdays.Contains(type)) && player.DueBonuses(now).Contains(bonusId))
-            player.Take(bonusId, 1, type == OwnBirthday ? "お誕生日おめでとう！" : "お誕生日のおすそわけ", now, hand);
+        var type = (LoginBonusTypes)(MasterUtil.Find<MstLoginBonuses>(bonusId)?.bonusType ?? 0);
+        if ((type is LoginBonusTypes.UserBirthday || StudentBirthdays.Contains(type)) && player.DueBonuses(now).Contains(bonusId))
+            player.Take(bonusId, 1, type is LoginBonusTypes.UserBirthday ? "お誕生日おめでとう！" : "お誕生日のおすそわけ", now, hand);
     }
 
     /// <summary>Takes all that is due at once, and has seen what is new.</summary>
     public static void TakeBonuses(this Player player, DateTime now, Hand hand)
     {
-        player.TakeDaily(OfType(Daily)[0], now, hand);
+        player.TakeDaily(OfType(LoginBonusTypes.Normal)[0], now, hand);
         foreach (var bonus in player.DueBonuses(now))
             player.TakeBirthday(bonus, now, hand);
         player.TakeCampaigns(now, hand);
-        player.TakeComeback(OfType(Comeback)[0], now, hand);
+        player.TakeComeback(OfType(LoginBonusTypes.Comeback)[0], now, hand);
         player.LoginBonuses.Introductions = [.. MasterUtil.GetTable<MstEventMovies>().Select(movie => movie.id)];
     }
 
-    public static int[] OfType(int type) => [.. MasterUtil.GetTable<MstLoginBonuses>().Where(bonus => bonus.bonusType == type).Select(bonus => bonus.id)];
+    public static int[] OfType(LoginBonusTypes type) => [.. MasterUtil.GetTable<MstLoginBonuses>().Where(bonus => bonus.bonusType == (int)type).Select(bonus => bonus.id)];
 
     public static int[] DueBirthdays(this Player player, DateTime now) =>
     [
         .. MasterUtil.GetTable<MstLoginBonuses>()
-            .Where(bonus => StudentBirthdays.Contains(bonus.bonusType) && Period.Of(bonus.startAt, bonus.endAt).Includes(now) && !player.HasTaken(bonus.id, now))
+            .Where(bonus => StudentBirthdays.Contains((LoginBonusTypes)bonus.bonusType) && Period.Of(bonus.startAt, bonus.endAt).Includes(now) && !player.HasTaken(bonus.id, now))
             .Select(bonus => bonus.id),
     ];
 
     private static IEnumerable<MstLoginBonuses> Campaigns(DateTime now) => MasterUtil.GetTable<MstLoginBonuses>().Where(bonus =>
-        bonus.bonusType is not (Daily or OwnBirthday or Comeback) && !StudentBirthdays.Contains(bonus.bonusType) && Period.Of(bonus.startAt, bonus.endAt).Includes(now));
+        (LoginBonusTypes)bonus.bonusType is not (LoginBonusTypes.Normal or LoginBonusTypes.UserBirthday or LoginBonusTypes.Comeback) && !StudentBirthdays.Contains((LoginBonusTypes)bonus.bonusType) && Period.Of(bonus.startAt, bonus.endAt).Includes(now));
 
     private static int[] DueCampaigns(Player player, DateTime now) =>
         [.. Campaigns(now).Where(bonus => !player.HasTaken(bonus.id, now) && NextOrder(player, bonus) <= LastOrder(bonus.id)).Select(bonus => bonus.id)];

@@ -1,4 +1,5 @@
 using Clubroom.Protocol.Api;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Server.Players;
 
@@ -20,7 +21,7 @@ internal sealed class Player
     public bool IsAchievementListOpen = true, IsResultOpen = true;
 
     public bool IsTutorial = true;
-    public int TutorialProgress;
+    public TutorialProgressType TutorialProgress;
 
     /// <summary>The versions of the pages to which the player has agreed.</summary>
     public string AgreedTerms = "", AgreedPrivacyPolicy = "";

@@ -74,8 +74,8 @@ internal static class PlayerStatus
     /// <summary>The events that are on; they wait for players who are still learning the game.</summary>
     private static IEnumerable<(int Id, Period Period)> Events(Player player, DateTime now) => player.IsTutorial ? [] :
         MasterUtil.GetTable<MstEvents>()
-            .Select(e => (e.id, Period.Of(e.startAt, e.endAt)))
-            .Where(e => e.Item2.Includes(now));
+            .Select(e => (e.id, Period: Period.Of(e.startAt, e.endAt)))
+            .Where(e => e.Period.Includes(now));
 
     /// <summary>What is on for a time: an event, the newest gacha, the other events.</summary>
     private static IEnumerable<(IconType Kind, int Id, Period Period)> Logos(Player player, DateTime now)

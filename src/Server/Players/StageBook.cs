@@ -55,6 +55,14 @@ internal sealed class OpenStage : Opened
 
     /// <summary>How many of the three goals are reached: cleared, rank A and rank S.</summary>
     public int Goals => Math.Max(0, BestRank - ConcertRank.C);
+
+    /// <summary>Notes runs that all ended alike.</summary>
+    public void Note(int runs, int score, ConcertRank rank)
+    {
+        Runs += runs;
+        BestScore = Math.Max(BestScore, score);
+        BestRank = (ConcertRank)Math.Max((int)BestRank, (int)rank);
+    }
 }
 
 internal sealed class StageStudent : Opened

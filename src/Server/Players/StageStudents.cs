@@ -28,7 +28,7 @@ internal static class StageStudents
         return new StageCharacter
         {
             CharacterId = student.mstCharacterId,
-            CostumeId = Wardrobe.SchoolUniform,
+            CostumeId = Define.Character.SCHOOL_UNIFORM,
             ProficiencyNum = proficiency,
             IsRelease = true,
             HasStageCharacterStory = TalksOf(student).Any(),

@@ -27,7 +27,7 @@ internal static class StoredPlayer
             player.LoginBonuses.Taken[LoginBonusBook.Daily] = new() { At = old.BonusDay };
         if (old.LastBirthday != default)
             player.LoginBonuses.Taken[LoginBonusBook.Birthday] = new() { At = old.LastBirthday };
-        player.BondWith(player.Home.CharacterId).CostumeId = Math.Max(old.Home.CostumeId, Wardrobe.SchoolUniform);
+        player.BondWith(player.Home.CharacterId).CostumeId = Math.Max(old.Home.CostumeId, Define.Character.SCHOOL_UNIFORM);
 
         foreach (var item in player.Items.Concat(player.Presents.Select(present => present.Item)).Concat(player.PresentHistory.Select(present => present.Item)))
             Exchange(item);

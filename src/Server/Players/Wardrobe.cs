@@ -7,8 +7,6 @@ namespace Clubroom.Server.Players;
 /// <summary>The students' costumes: the uniform is everyone's, others come with a card or with its first over-limit.</summary>
 internal static class Wardrobe
 {
-    public const int SchoolUniform = 1;
-
     public static IEnumerable<MstCharacters> Students() =>
         MasterUtil.GetTable<MstCharacters>().Where(character => character.type == (int)Define.Character.CharacterType.Student);
 
@@ -18,7 +16,7 @@ internal static class Wardrobe
         return [.. MasterUtil.GetTable<MstCostumes>().Where(costume => costume.characterId == characterId).Select(costume => new CostumeData
         {
             MstCostumeId = costume.costumeId,
-            IsOpen = costume.costumeId == SchoolUniform || cards.Any(card => player.Wears(card, costume.costumeId)),
+            IsOpen = costume.costumeId == Define.Character.SCHOOL_UNIFORM || cards.Any(card => player.Wears(card, costume.costumeId)),
             ReleaseDescription = Array.Find(cards, card => card.beforeSdCostumeId == costume.costumeId) is { } source ? $"「{source.name}」を手に入れる"
                 : Array.Find(cards, card => card.afterSdCostumeId == costume.costumeId) is { } limited ? $"「{limited.name}」を上限解放する"
                 : "",
@@ -26,7 +24,7 @@ internal static class Wardrobe
     }
 
     /// <summary>What a student wears now.</summary>
-    public static int CostumeOf(this Player player, int characterId) => player.Bonds.GetValueOrDefault(characterId)?.CostumeId ?? SchoolUniform;
+    public static int CostumeOf(this Player player, int characterId) => player.Bonds.GetValueOrDefault(characterId)?.CostumeId ?? Define.Character.SCHOOL_UNIFORM;
 
     public static bool Owns(this Player player, int mstCardId) => player.Cards.Any(card => card.MstCardId == mstCardId);
 

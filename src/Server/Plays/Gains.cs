@@ -8,6 +8,8 @@ namespace Clubroom.Server.Plays;
 /// <summary>Books what practices and concerts have brought.</summary>
 internal static class Gains
 {
+    private const int ResultHelp = 9;
+
     /// <summary>Gives the player experience. Every new rank brings its full stamina, and full SP once there is any.</summary>
     public static UserRankUp RaiseRank(Call call, int exp)
     {
@@ -56,14 +58,34 @@ internal static class Gains
             .. Util.Item.MergeItemList(drops.Select(item => Item.Create(item.ItemId, item.ItemType, item.ItemNum * rate))),
             .. Answers.StageCampaigns.TakeCakes(call.Player, formation, runs, call.Now),
         ];
-        return (items, items.Count(item => !call.Player.GiveOrSend(item, "部活で手に入れたもの", call.Now)) > 0);
+        return (items, GiveAll(call, items, "部活で手に入れたもの"));
     }
 
     /// <summary>Gives the rewards of the goals that a stage has reached for the first time.</summary>
     /// <param name="goals">The rewards in the order of the goals: cleared, rank A, rank S.</param>
     /// <returns>Whether some of them had to go to the present box.</returns>
     public static bool TakeGoals(Call call, IEnumerable<Item> goals, int before, int after) =>
-        goals.Take(after).Skip(before).Count(item => !call.Player.GiveOrSend(item, "目標達成のごほうび", call.Now)) > 0;
+        GiveAll(call, goals.Take(after).Skip(before), "目標達成のごほうび");
+
+    private static bool GiveAll(Call call, IEnumerable<Item> items, string reason)
+    {
+        var isFull = false;
+        foreach (var item in items)
+            isFull |= !call.Player.GiveOrSend(item, reason, call.Now);
+        return isFull;
+    }
+
+    /// <summary>Opens all that the player has earned by now.</summary>
+    /// <returns>The chapter that this has opened; 0 for none.</returns>
+    public static int OpenNext(Call call)
+    {
+        var (milestones, before) = (call.Player.Milestones, call.Player.Milestones.NewChapterId);
+        call.Player.OpenWhatIsDue(call.Now);
+        return milestones.NewChapterId != before ? milestones.NewChapterId : 0;
+    }
+
+    /// <summary>The help page on results, which comes with the first one.</summary>
+    public static int[] NewHelp(Player player) => player.SeenHelp.Contains(ResultHelp) ? [] : [ResultHelp];
 
     /// <summary>One toast for each mission, with how far it has come in the end.</summary>
     public static ToastInfo[] Last(IEnumerable<ToastInfo> toasts) => [.. toasts.GroupBy(toast => toast.Title).Select(mission => mission.Last())];

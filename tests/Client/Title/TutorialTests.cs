@@ -1,7 +1,7 @@
 using Clubroom.Client.Screens.Title;
 using Clubroom.Client.Screens.Title.Registration;
 using Clubroom.Client.Screens.Title.Tutorial;
-using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Tests.Title;
 

@@ -198,14 +198,20 @@ public sealed class ViewTests
         using var paper = new Paper(100, 100);
         var image = paper.Add<Image>(0, 0, 50, 50);
         image.Sprite = sprite;
-        paper.Draw();
         var before = sprite.Image;
-        for (var i = 0; i < 30; i++)
+        // Moved about, it gets a copy, which another thread makes; then the image is put aside.
+        for (var i = 0; i < 40; i++)
+        {
+            image.Transform.AnchoredPosition += new Vector2(i % 2 == 0 ? 1 : -1, 0);
             GameLoop.Run(0.3);
-        paper.Draw();
+            paper.Draw();
+            Thread.Sleep(10);
+        }
         image.Transform.Size = new(80, 80);
         paper.Draw();
+        Assert.Equal([Red, Black], [paper[75, 75], paper[85, 85]]);
         Assert.NotSame(before, sprite.Image);
+        Assert.NotEmpty(paper.Draw());
         Assert.Equal([Red, Black], [paper[75, 75], paper[85, 85]]);
     }
 

@@ -5,6 +5,10 @@ namespace Clubroom.Client.Play.LetsCheck;
 /// <summary>A score on the way through its ranks.</summary>
 public abstract class LetsCheckScoreViewModel : ViewModelBase
 {
+    /// <summary>The clips that stamp a rank on the result, from C to S.</summary>
+    internal static readonly string[] Stamps =
+        [PracticeAnimationDefine.CHECK_RESULT_C, PracticeAnimationDefine.CHECK_RESULT_B, PracticeAnimationDefine.CHECK_RESULT_A, PracticeAnimationDefine.CHECK_RESULT_S];
+
     /// <summary>More than any score.</summary>
     private const float Endless = 1u << 31;
 
@@ -116,15 +120,12 @@ public sealed class LetsCheckResultViewModel : LetsCheckScoreViewModel
 /// <summary>Tells what the practice came to: its score, its rank, and whether it was the best so far.</summary>
 public sealed class LetsCheckResultController : Controller<LetsCheckResultViewModel, LetsCheckResultLinkerModel>
 {
-    private static readonly string[] Ranks =
-        [PracticeAnimationDefine.CHECK_RESULT_C, PracticeAnimationDefine.CHECK_RESULT_B, PracticeAnimationDefine.CHECK_RESULT_A, PracticeAnimationDefine.CHECK_RESULT_S];
-
     protected override void _Action(LetsCheckResultViewModel viewModel, LetsCheckResultLinkerModel? args)
     {
         var rank = LetsCheckScoreViewModel.RankOf(args!.TotalScore, args.Practice!);
         viewModel.Init(args.Practice!, args.TotalScore);
         viewModel.ShowBar(rank);
         viewModel.NewRecord_State = ViewStateUtil.IsVisible(args.TotalScore > args.MaxRecordScore);
-        viewModel.Anim = new AnimModel().Add(PracticeAnimationDefine.CHECK_RESULT_IN).Add(Ranks[rank]).OnComplete(args.OnComplete!);
+        viewModel.Anim = new AnimModel().Add(PracticeAnimationDefine.CHECK_RESULT_IN).Add(LetsCheckScoreViewModel.Stamps[rank]).OnComplete(args.OnComplete!);
     }
 }

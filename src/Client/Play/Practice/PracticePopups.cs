@@ -122,10 +122,25 @@ public sealed class PracticeRestartPopupLinkerModel : PopupLinkerModelBase
     public PauseData PauseData = new();
 }
 
-public sealed class PracticeRestartPopupViewModel : PopupViewModelBase
+/// <summary>Names a practice that was left open.</summary>
+public abstract class OpenPracticePopupViewModel : PopupViewModelBase
 {
     public ViewState EventTitle_State, MainChapterTitle_State;
-    public string ChapterTitle = "", StageName = "", ChallengeCountLabel = "";
+    public string StageName = "", ChallengeCountLabel = "";
+
+    /// <returns>The title of its chapter or event.</returns>
+    internal string Show(PauseData pause)
+    {
+        var title = PracticeTitle.Of(pause.MstId, pause.EventId);
+        (EventTitle_State, MainChapterTitle_State) = (ViewStateUtil.IsVisible(title.IsEvent), ViewStateUtil.IsVisible(!title.IsEvent));
+        (StageName, ChallengeCountLabel) = (title.Place, pause.ChallengeCount.ToString(CultureInfo.InvariantCulture));
+        return title.Title;
+    }
+}
+
+public sealed class PracticeRestartPopupViewModel : OpenPracticePopupViewModel
+{
+    public string ChapterTitle = "";
     public ThumbnailViewModelBase Thumbnail01 = new(), Thumbnail02 = new(), Thumbnail03 = new(), Thumbnail04 = new(), Thumbnail05 = new();
 
     public enum PopupState
@@ -141,12 +156,8 @@ public sealed class PracticeRestartPopupController : PopupControllerBase<Practic
 {
     protected override void _Action(PracticeRestartPopupViewModel viewModel, PracticeRestartPopupLinkerModel? args)
     {
-        var pause = args!.PauseData;
-        var title = PracticeTitle.Of(pause.MstId, pause.EventId);
-        (viewModel.EventTitle_State, viewModel.MainChapterTitle_State) = (ViewStateUtil.IsVisible(title.IsEvent), ViewStateUtil.IsVisible(!title.IsEvent));
-        (viewModel.ChapterTitle, viewModel.StageName) = (title.Title, title.Place);
-        viewModel.ChallengeCountLabel = pause.ChallengeCount.ToString(CultureInfo.InvariantCulture);
-        foreach (var (i, card) in (pause.CardFormations?.CardDetails ?? []).Index())
+        viewModel.ChapterTitle = viewModel.Show(args!.PauseData);
+        foreach (var (i, card) in (args.PauseData.CardFormations?.CardDetails ?? []).Index())
             viewModel[$"Thumbnail{i + 1:D2}"] = new ThumbnailViewModelBase(card, new() { ShowSpEffect = true });
         _ShowPopup(viewModel, args);
     }
@@ -157,10 +168,9 @@ public sealed class PracticeRetireConfirmPopupLinkerModel : PopupLinkerModelBase
     public PauseData PauseData = new();
 }
 
-public sealed class PracticeRetireConfirmPopupViewModel : PopupViewModelBase
+public sealed class PracticeRetireConfirmPopupViewModel : OpenPracticePopupViewModel
 {
-    public string StageTitleLabel = "", StageName = "", ChallengeCountLabel = "";
-    public ViewState EventTitle_State, MainChapterTitle_State;
+    public string StageTitleLabel = "";
 
     public enum PopupState
     {
@@ -174,11 +184,7 @@ public sealed class PracticeRetireConfirmPopupController : PopupControllerBase<P
 {
     protected override void _Action(PracticeRetireConfirmPopupViewModel viewModel, PracticeRetireConfirmPopupLinkerModel? args)
     {
-        var pause = args!.PauseData;
-        var title = PracticeTitle.Of(pause.MstId, pause.EventId);
-        (viewModel.EventTitle_State, viewModel.MainChapterTitle_State) = (ViewStateUtil.IsVisible(title.IsEvent), ViewStateUtil.IsVisible(!title.IsEvent));
-        (viewModel.StageTitleLabel, viewModel.StageName) = (title.Title, title.Place);
-        viewModel.ChallengeCountLabel = pause.ChallengeCount.ToString(CultureInfo.InvariantCulture);
+        viewModel.StageTitleLabel = viewModel.Show(args!.PauseData);
         _ShowPopup(viewModel, args);
     }
 }

@@ -23,9 +23,6 @@ public sealed class ConcertResultScoreViewModel : LetsCheckScoreViewModel
 /// <summary>Counts a concert's score up and puts its rank beside it.</summary>
 public sealed class ConcertResultScoreController : Controller<ConcertResultScoreViewModel, ConcertResultScoreLinkerModel>
 {
-    private static readonly string[] Ranks =
-        [PracticeAnimationDefine.CHECK_RESULT_C, PracticeAnimationDefine.CHECK_RESULT_B, PracticeAnimationDefine.CHECK_RESULT_A, PracticeAnimationDefine.CHECK_RESULT_S];
-
     protected override void _Action(ConcertResultScoreViewModel viewModel, ConcertResultScoreLinkerModel? args)
     {
         var concert = MasterUtil.Get<MstConcerts>(args!.ConcertId);
@@ -42,7 +39,7 @@ public sealed class ConcertResultScoreController : Controller<ConcertResultScore
                 Stamp();
         });
 
-        void Stamp() => viewModel.Anim = new AnimModel().Add(Ranks[rank]).OnComplete(args.OnComplete!);
+        void Stamp() => viewModel.Anim = new AnimModel().Add(LetsCheckScoreViewModel.Stamps[rank]).OnComplete(args.OnComplete!);
     }
 }
 

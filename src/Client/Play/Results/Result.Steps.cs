@@ -5,8 +5,8 @@ using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Screens.Title.Tutorial;
-using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
 using static Define.Character;
+using static Define.TutorialDefine;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Play.Results;

@@ -1,5 +1,5 @@
-using Clubroom.Client.Screens.Title.Tutorial;
 using Srvn.Timeline;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Play.Results;
 
@@ -33,5 +33,5 @@ public sealed class ResultLinkerModel
     public int SdVoiceIndex;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
 }

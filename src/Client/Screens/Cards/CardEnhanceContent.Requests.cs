@@ -32,26 +32,28 @@ public sealed partial class CardEnhanceContentController
         });
 
     private void _ApiSkillEnhance(int cardId, CardsEnhancemstCardIdSkillSchemaPost body, SkillTreeNotesDetail notes, Action<CardDetail> onComplete) =>
-        _Api(new CardsEnhancemstCardIdSkillPost().Path(cardId).Body(body), (answer, _) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
-        {
-            KpiEvents.Send("card_record", () => new CardRecord { card_id = cardId, record_progress = body.StepTo });
-            if (!body.UseNotes)
-                TellUsed(notes.NeedItemList);
-            TakeOverRecordItems(answer.SkillElementItems, answer.SkillInstrumentItems, answer.SkillCharacterItems, body.SkillSkipFlag);
-            TakeOver(answer.Card!, answer.HeaderData, answer.ToastInfo, holdsToasts: false);
-            onComplete(answer.Card!);
-        }));
+        _Api(new CardsEnhancemstCardIdSkillPost().Path(cardId).Body(body), (answer, _) => TakeOverRelease(
+            answer, body, notes, onComplete,
+            () => KpiEvents.Send("card_record", () => new CardRecord { card_id = cardId, record_progress = body.StepTo })));
 
     private void _ApiSkillExEnhance(int cardId, CardsEnhancemstCardIdSkillExSchemaPost body, SkillTreeNotesDetail notes, Action<CardDetail> onComplete) =>
-        _Api(new CardsEnhancemstCardIdSkillExPost().Path(cardId).Body(body), (answer, _) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
+        _Api(new CardsEnhancemstCardIdSkillExPost().Path(cardId).Body(body), (answer, _) => TakeOverRelease(
+            answer, body, notes, onComplete,
+            () => KpiEvents.Send("card_record_ex", () => new CardRecordEx { card_id = cardId, record_ex_progress = body.StepTo })));
+
+    private void TakeOverRelease(
+        CardSkillReleaseContents answer, CardSkillReleaseSchemaPost body, SkillTreeNotesDetail notes, Action<CardDetail> onComplete, Action tellRelease) =>
+        VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
         {
-            KpiEvents.Send("card_record_ex", () => new CardRecordEx { card_id = cardId, record_ex_progress = body.StepTo });
+            tellRelease();
             if (!body.UseNotes)
                 TellUsed(notes.NeedItemList);
-            TakeOverRecordItems(answer.SkillElementItems, answer.SkillInstrumentItems, answer.SkillCharacterItems, body.SkillSkipFlag);
+            (_ApiData.SkillElementItems, _ApiData.SkillInstrumentItems, _ApiData.SkillCharacterItems) =
+                (answer.SkillElementItems, answer.SkillInstrumentItems, answer.SkillCharacterItems);
+            _ApiData.SkillSkipFlag = body.SkillSkipFlag;
             TakeOver(answer.Card!, answer.HeaderData, answer.ToastInfo, holdsToasts: false);
             onComplete(answer.Card!);
-        }));
+        });
 
     private void _ApiOverLimit(int cardId, bool skips, Item[] usedItems, Action<CardDetail> onComplete) =>
         _Api(new CardsEnhancemstCardIdOverLimitPost().Path(cardId).Body(new() { OverLimitSkipFlag = skips }), (answer, _) =>
@@ -75,9 +77,6 @@ public sealed partial class CardEnhanceContentController
         foreach (var item in items)
             KpiEvents.Send("item_update", () => new ItemUpdate(item, isConsume: true));
     }
-
-    private void TakeOverRecordItems(Item[] elements, Item[] instruments, Item[] characters, bool skips) =>
-        (_ApiData.SkillElementItems, _ApiData.SkillInstrumentItems, _ApiData.SkillCharacterItems, _ApiData.SkillSkipFlag) = (elements, instruments, characters, skips);
 
     /// <param name="holdsToasts">They wait until the page has shown what has come of it.</param>
     private void TakeOver(CardDetail card, HeaderData? header, ToastInfo[] toasts, bool holdsToasts)

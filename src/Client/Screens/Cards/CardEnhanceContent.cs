@@ -165,20 +165,22 @@ public sealed partial class CardEnhanceContentController : MainContentController
 
     private Action? BackFrom(CardEnhanceDetailControllerLinkerModel detail) => _Linker.ChangeSceneContentId switch
     {
-        ContentId.None => () =>
-        {
-            detail.ActionEnd?.Invoke();
-            _LinkerData.CardId = 0;
-            _ShowCardList();
-            _ViewModel.IsShowCardListContent = true;
-            _Input.Lock = false;
-        },
+        ContentId.None => () => ReturnToList(detail),
         ContentId.StoryList => () => _ChangeContent!((int)ContentId.StoryList,
             new StoryListContentLinkerModel { State = StoryListDefine.StoryType.CardStorySelect, TargetId = _Linker.CardId }, false),
         ContentId.StudentNoteBook => () => _ChangeContent!((int)ContentId.StudentNoteBook,
             new StudentNotebookLinkerModel { IsBackAcion = true, MstCharacterId = MasterUtil.Get<MstCards>(_Linker.CardId).mstCharacterId }, false),
         _ => null,
     };
+
+    private void ReturnToList(CardEnhanceDetailControllerLinkerModel detail)
+    {
+        detail.ActionEnd?.Invoke();
+        _LinkerData.CardId = 0;
+        _ShowCardList();
+        _ViewModel.IsShowCardListContent = true;
+        _Input.Lock = false;
+    }
 
     private CardEnhanceActionData _CreateEnhanceAction(int? onlyCard) => new()
     {

@@ -110,8 +110,6 @@ public sealed class CharaSilhouetteBehaviour : Component
 /// <summary>The silhouettes of all cards in line, and the one that is zoomed in on.</summary>
 public sealed class CharaSilhouetteRootBehaviour : Component
 {
-    private const int UserCallVoice = 171;
-
     private readonly SceneObject _SilhouetteTenRoot_Obj = null!, _SilhouetteSoloRoot_Obj = null!;
     private readonly CharaSilhouetteBehaviour[] _Silhouettes = [];
     private readonly CharaSilhouetteBehaviour _SilhouetteSolo = null!;
@@ -158,7 +156,7 @@ public sealed class CharaSilhouetteRootBehaviour : Component
     }
 
     private static SoundModel CallOf(int student, CharaGetMotionAsset assets) =>
-        new(null, assets.GetAsset<Engine.Sound.AudioClip>(Rpath.Voice(student, UserCallVoice))!, isPlayForce: true);
+        new(null, assets.GetAsset<Engine.Sound.AudioClip>(Rpath.Voice(student, CharaGetMotionAsset.UserCallVoice))!, isPlayForce: true);
 
     private IEnumerable<(CharaSilhouetteBehaviour Silhouette, CharaGetMotionModel Card)> InLine(CharaGetMotionModel[] cards) =>
         cards.Length == 1 ? [(_SilhouetteSolo, cards[0])] : _Silhouettes.Zip(cards);

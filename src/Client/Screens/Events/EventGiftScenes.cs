@@ -28,7 +28,7 @@ public sealed class EventGiftDirectionViewModel : ViewModelBase
 public sealed class EventGiftDirectionController : Controller<EventGiftDirectionViewModel, EventGiftDirectionLinkerModel>
 {
     private const string EVENT_GIFT_DIRECTION = "event_gift_direction";
-    private const int BackgroundId = 10016, Uniform = 1;
+    private const int BackgroundId = 10016;
 
     private EventGiftDirectionViewModel _ViewModel = null!;
 
@@ -38,7 +38,7 @@ public sealed class EventGiftDirectionController : Controller<EventGiftDirection
         _HideApiLoading();
         var line = MasterUtil.GetFirst<MstEventCharacterGiftSerifs>(line => line.eventId == args!.EventId && line.mstCharacterId == args.MstCharaId);
         viewModel.Background = Rpath.BackGround(BackgroundId);
-        viewModel.StandChara = new() { AssetPath = Rpath.StandChara(line.mstCharacterId, Uniform), MstCharaId = line.mstCharacterId };
+        viewModel.StandChara = new() { AssetPath = Rpath.StandChara(line.mstCharacterId, Define.Character.SCHOOL_UNIFORM), MstCharaId = line.mstCharacterId };
         viewModel.Label!.Get<RubyText>()!.Text = "";
         viewModel.TapFilter_State = viewModel.AnimationObject_State = ViewState.Normal;
         viewModel.Anim = new AnimModel()
@@ -107,7 +107,7 @@ public sealed class EventGiftTalkViewModel : ViewModelBase
 public sealed class EventGiftTalkController : Controller<EventGiftTalkViewModel, EventGiftTalkLinkerModel>
 {
     private const string ANIMATION_SERIF_IN = "gift_talk_serif_in", ANIMATION_SERIF_OUT = "gift_talk_serif_out", BackKey = "";
-    private const int BackgroundId = 10017, Uniform = 1;
+    private const int BackgroundId = 10017;
 
     private EventGiftTalkViewModel _ViewModel = null!;
 
@@ -128,7 +128,7 @@ public sealed class EventGiftTalkController : Controller<EventGiftTalkViewModel,
         [
             loaded => viewModel.GiftTalkSerifStandChara = new()
             {
-                AssetPath = Rpath.StandChara(line.mstCharacterId, Uniform),
+                AssetPath = Rpath.StandChara(line.mstCharacterId, Define.Character.SCHOOL_UNIFORM),
                 MstCharaId = line.mstCharacterId,
                 FaceId = (FaceType)line.faceId,
                 OnLoaded = loaded,

@@ -60,7 +60,7 @@ public sealed class FormationCardViewModel : CardViewModelBase
 /// <summary>Shows the player's formations, one at a time; its opener changes them.</summary>
 public sealed class FormationTopController : Controller<FormationTopViewModel, FormationTopLinkerModel>
 {
-    private const int Places = 5, Uniform = 1, StageCostume = 2;
+    private const int Places = 5;
 
     private FormationTopViewModel _ViewModel = null!;
     private FormationTopLinkerModel _Linker = null!;
@@ -206,7 +206,7 @@ public sealed class FormationTopController : Controller<FormationTopViewModel, F
         CardThumbnailUtil.SetData(viewModel, card, isIllustSetting: true, showSpEffect: true);
         (viewModel.ShaderCard_State, viewModel.ShaderOverCardImage_State, viewModel.DefaultCardImage_State) = (ViewState.Invisible, ViewState.Invisible, ViewState.Normal);
         viewModel.DefaultCardImage = $"Assets/App/Scenes/CardFormation/AssetBundles/ground_{mst.element:D5}_{mst.rarity:D5}.png";
-        viewModel.StudentImage = Rpath.CostumeStandChara(mst.mstCharacterId, _Type == StageType.Concert ? StageCostume : Uniform);
+        viewModel.StudentImage = Rpath.CostumeStandChara(mst.mstCharacterId, _Type == StageType.Concert ? Define.Character.STAGE_COSTUME : Define.Character.SCHOOL_UNIFORM);
         viewModel.Status_State = ViewStateUtil.IsVisible(_CardViewState != CardViewState.Skill);
         viewModel[_CardViewState switch
         {

@@ -1,7 +1,7 @@
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Screens.Title.Tutorial;
 using static Define.CardFormationDefine;
 using static Define.Stage;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Formation;
 
@@ -27,7 +27,7 @@ public sealed class PreparationLinkerModel
     public Action<ulong>? OnExpired;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
     public StageSelecteventTypemstChapterIdChapterData? ChapterData;
     public bool IsScenarioMode;
 

@@ -2,10 +2,10 @@ using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Recovery;
 using Clubroom.Client.Screens.Stages;
-using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Thumbnails;
 using static Define.Stage;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Formation;
 
@@ -30,7 +30,7 @@ public sealed class PreparationPopupLinkerModel : PopupLinkerModelBase
     public Action<int>? OnHideBefore;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
 }
 
 public sealed class PreparationPopupViewModel : PopupViewModelBase

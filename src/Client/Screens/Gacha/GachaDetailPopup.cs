@@ -78,26 +78,36 @@ public sealed class GachaDetailPopupController : PopupControllerBase<GachaDetail
         _isList = (CardIntroductionType)_Linker.MstGacha.cardIntroductionType is CardIntroductionType.List;
         (_ViewModel.CardIntroductionScroll_State, _ViewModel.CardIntroductionListScroll_State) = (ViewStateUtil.IsVisible(!_isList), ViewStateUtil.IsVisible(_isList));
         _ViewModel.EmptyLabel_State = ViewState.Invisible;
-        if (!_isList)
+        if (_isList)
+            ShowList(cards);
+        else
+            ShowPanels(cards);
+    }
+
+    private void ShowPanels(CardIntroductionThumModel[] cards)
+    {
+        _ViewModel.CardIntroductionScroll.List = Array.ConvertAll(cards, card =>
         {
-            _ViewModel.CardIntroductionScroll.List = Array.ConvertAll(cards, card =>
-            {
-                var panel = new CardIntroductionPanelViewModel();
-                panel.Introduce(_Linker.Guide.Introduce(card, GachaViewState.GachaDetail), () => _Input.Lock = false, story => _ChangeScene(R.Scenes.Adv, story));
-                return panel;
-            });
-            var first = Array.FindIndex(cards, card => card.CardDetail.MstCardId == _Linker.FirstShowCardId);
-            _ViewModel.CardIntroductionScroll.ScrollPositon = first > 0 ? first / (cards.Length - 1f) : 0;
-            return;
-        }
+            var panel = new CardIntroductionPanelViewModel();
+            panel.Introduce(_Linker.Guide.Introduce(card, GachaViewState.GachaDetail), () => _Input.Lock = false, story => _ChangeScene(R.Scenes.Adv, story));
+            return panel;
+        });
+        var first = Array.FindIndex(cards, IsFirst);
+        _ViewModel.CardIntroductionScroll.ScrollPositon = first > 0 ? first / (cards.Length - 1f) : 0;
+    }
+
+    private void ShowList(CardIntroductionThumModel[] cards)
+    {
         GachaCardList.Show(Define.SortFilter.ContentKeys.GachaIntroductionCardList, cards, _ViewModel.CardIntroductionListScroll, _ViewModel.SortFilterButtonContent,
             isEmpty => _ViewModel.EmptyLabel_State = isEmpty, Introduce, Introduce);
-        if (Array.Find(cards, card => card.CardDetail.MstCardId == _Linker.FirstShowCardId) is { } known)
-            _Linker.OnShow = () => Introduce(known);
+        if (Array.Find(cards, IsFirst) is { } first)
+            _Linker.OnShow = () => Introduce(first);
 
         void Introduce(CardIntroductionThumModel card) =>
             _ViewModel.CardIntroductionPopup.ActionArgs = _Linker.Guide.Introduce(card, GachaViewState.GachaDetailIntroduction);
     }
+
+    private bool IsFirst(CardIntroductionThumModel card) => card.CardDetail.MstCardId == _Linker.FirstShowCardId;
 
     /// <summary>A page that isn't looked at is closed.</summary>
     private void Show(GachaDetailToggleState tab)

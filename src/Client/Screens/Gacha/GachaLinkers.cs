@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Title.Tutorial;
+using static Define.TutorialDefine;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Gacha;
@@ -44,11 +44,11 @@ public sealed class GachaMotionLinker
     public int MstGachaId;
     public int MstGachaDetailId;
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
     public bool IsSkipAnimation;
 
     /// <summary>A new player's first draw, of which the server has nothing more to tell.</summary>
-    public static GachaMotionLinker Tutorial(GachaResultData[] results, int gachaId, int buttonId, TutorialDefine.TutorialRoot root) => new()
+    public static GachaMotionLinker Tutorial(GachaResultData[] results, int gachaId, int buttonId, TutorialRoot root) => new()
     {
         GachaResults = results,
         ResultData = new() { UpperLimitData = new() },

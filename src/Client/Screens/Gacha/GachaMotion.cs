@@ -106,19 +106,11 @@ public sealed class GachaMotionController : Controller<GachaMotionViewModel, Gac
 
         var button = MasterUtil.Get<MstGachaDetails>(draw.MstGachaDetailId);
         if (button.useAmount == 0)
-        {
-            _Api(new GachaFreeResultPost().Body(new() { ButtonId = button.id }), (answer, _) =>
-                Take(new() { HeaderData = answer.HeaderData, GachaResults = answer.GachaResults, UpperLimitData = answer.UpperLimitData, CanPlay = answer.CanPlay }, answer.GachaTickets));
-        }
+            _Api(new GachaFreeResultPost().Body(new() { ButtonId = button.id }), (answer, _) => Take(answer, answer.GachaTickets));
         else if (button.useAssetType == (int)ItemType.GachaTicket)
-        {
-            _Api(new GachaTicketResultPost().Body(new() { ButtonId = button.id }), (answer, _) =>
-                Take(new() { HeaderData = answer.HeaderData, GachaResults = answer.GachaResults, UpperLimitData = answer.UpperLimitData, CanPlay = answer.CanPlay }, answer.GachaTickets));
-        }
+            _Api(new GachaTicketResultPost().Body(new() { ButtonId = button.id }), (answer, _) => Take(answer, answer.GachaTickets));
         else
-        {
             _Api(new GachaResultPost().Body(new() { ButtonId = button.id }), (answer, _) => Take(answer, null));
-        }
     }
 
     private void Take(GachaResultContents result, Item? ticket)

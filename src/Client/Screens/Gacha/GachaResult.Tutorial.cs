@@ -1,7 +1,7 @@
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
-using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
+using static Define.TutorialDefine;
 using TutorialId = Define.Analytics.TutorialId;
 
 namespace Clubroom.Client.Screens.Gacha;

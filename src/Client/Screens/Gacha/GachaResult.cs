@@ -2,6 +2,7 @@ using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
+using static Define.TutorialDefine;
 using static MasterModel.GachaMotionDefine;
 using static RvAppBase.SceneDefine;
 
@@ -17,7 +18,7 @@ public sealed class GachaResultLinkerModel
     public MstGachas? MstGacha;
     public MstGachaDetails? MstGachaDetail;
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
     public SoundModel Bgm = null!;
     public Action<GachaMotionLinker>? ReplayGachaMotion;
 

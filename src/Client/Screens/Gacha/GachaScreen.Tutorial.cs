@@ -1,5 +1,5 @@
 using Clubroom.Client.Screens.Shop;
-using Clubroom.Client.Screens.Title.Tutorial;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Gacha;
 
@@ -13,7 +13,7 @@ public sealed partial class GachaController
         _ViewModel.TutorialContent.ActionArgs = new()
         {
             IsTutorial = _Linker.IsTutorial,
-            TutorialType = TutorialDefine.TutorialType.GachaSelect,
+            TutorialType = TutorialType.GachaSelect,
             TutorialRoot = _Linker.TutorialRoot,
             TutorialInterruptAction = new(
             [

@@ -1,3 +1,4 @@
+using Clubroom.Client.Media.Effects;
 using Clubroom.Engine.Drawing;
 using SkiaSharp;
 
@@ -8,6 +9,10 @@ public sealed class Procession : Component
 {
     /// <summary>Steps in a second; 0 while everybody waits.</summary>
     public float Pace { get; set; }
+
+    /// <summary>How far a jump has come that runs through everybody from left to right, from 0 to 1, and how high it is.</summary>
+    public float Jump { get; set; }
+    public float JumpHeight { get; set; } = 0.14f;
 
     /// <summary>Steps taken so far.</summary>
     [field: NotCloned]
@@ -28,7 +33,8 @@ public sealed class WalkingSilhouette : Image
     /// <summary>How high the picture's feet stand, and how long the shadow is, as shares of the height.</summary>
     private const float Feet = 0.04f, ShadowLength = 0.8f;
 
-    private static readonly SKColor[] Hues = [new(0xFFFF8F7A), new(0xFFFFC94D), new(0xFF7FD6B4), new(0xFF6FB8F2), new(0xFFC08CF0), new(0xFFFF8F7A)];
+    /// <summary>The shadows of those at the sides lean so far.</summary>
+    private const float FurthestLean = 1.3f;
 
     [NotCloned]
     private Procession? _procession;
@@ -46,13 +52,23 @@ public sealed class WalkingSilhouette : Image
     /// <summary>Shows all colours of a rainbow, one running after the other, in place of one.</summary>
     public bool IsRainbow { get; set => SetVisible(ref field, value); }
 
-    protected override Rect Reach => new(Area.Left - Area.Height * 1.5f, Area.Bottom - Area.Height, Area.Width + Area.Height * 3, Area.Height * 2.1f);
+    protected override Rect Reach => new(Area.Left - Area.Height * 1.5f, Area.Bottom - Area.Height, Area.Width + Area.Height * 3, Area.Height * 2.3f);
+
+    /// <summary>How far the feet are off the ground, as a share of the height. Who stands further right jumps later.</summary>
+    private float Height
+    {
+        get
+        {
+            var turn = (_procession?.Jump ?? 0) * 2 - (Lean + FurthestLean) / (2 * FurthestLean);
+            return turn is > 0 and < 1 ? MathF.Sin(turn * MathF.PI) * _procession!.JumpHeight : 0;
+        }
+    }
 
     protected override void OnStart() => _procession = Owner.GetAbove<Procession>();
 
     protected override void OnAnimate()
     {
-        if (IsRainbow || _procession is { Pace: > 0 })
+        if (IsRainbow || _procession is { Pace: > 0 } or { Jump: > 0 and < 1 })
             MarkStale();
     }
 
@@ -62,16 +78,14 @@ public sealed class WalkingSilhouette : Image
             return;
         var place = SKRect.Create(size);
         DrawShadow(canvas, place, Shadow with { A = Shadow.A * colour.A });
+        canvas.Save();
+        canvas.Translate(0, -Height * size.Height);
         var (side, top) = (size.Width * 0.016f, size.Height * 0.008f);
         DrawBody(canvas, new(-side, -top, size.Width + side, size.Height), Rim with { A = colour.A });
-        if (!IsRainbow)
-        {
+        if (IsRainbow)
+            RainbowImage.Draw(canvas, place, () => DrawBody(canvas, place, colour));
+        else
             DrawBody(canvas, place, colour);
-            return;
-        }
-        canvas.SaveLayer(place, null);
-        DrawBody(canvas, place, colour);
-        PaintHues(canvas, place);
         canvas.Restore();
     }
 
@@ -104,13 +118,5 @@ public sealed class WalkingSilhouette : Image
             Sprite!.Draw(canvas, SKRect.Create(place.Left, hem - Hem * height, place.Width, height), colour);
             canvas.Restore();
         }
-    }
-
-    private static void PaintHues(SKCanvas canvas, SKRect place)
-    {
-        var run = place.Height * (float)(GameClock.Time * 0.4 % 1);
-        using var shader = SKShader.CreateLinearGradient(new(0, place.Top + run), new(0, place.Bottom + run), Hues, SKShaderTileMode.Repeat);
-        using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.SrcIn };
-        canvas.DrawRect(place, paint);
     }
 }

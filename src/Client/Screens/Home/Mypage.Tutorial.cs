@@ -1,7 +1,7 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Missions;
-using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
+using static Define.TutorialDefine;
 using static RvAppBase.SceneDefine;
 using TutorialId = Define.Analytics.TutorialId;
 

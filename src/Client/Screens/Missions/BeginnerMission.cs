@@ -10,6 +10,7 @@ using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Thumbnails;
 using static Define.BeginnerMission;
 using static Define.Campaign;
+using static Define.TutorialDefine;
 using static RvAppBase.SceneDefine;
 using Faces = Define.Character.FaceType;
 using MissionType = Define.Kpi.MissionType;
@@ -130,7 +131,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         {
             IsTutorial = linker.IsTutorial,
             TutorialRoot = linker.TutorialRoot,
-            TutorialType = TutorialDefine.TutorialType.BeginnerMission,
+            TutorialType = TutorialType.BeginnerMission,
         };
         if (IsCardDue && NewlyDone.Length == 0)
         {
@@ -240,7 +241,10 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         _Input.Lock = true;
         var student = COMPLETE_VOICE_ID_LIST[Random.Shared.Next(COMPLETE_VOICE_ID_LIST.Length)];
         _ViewModel.BlurImage.Show();
-        _ViewModel.CutinChara = new() { AssetPath = Rpath.StandChara(student, 1), MstCharaId = student, FaceId = Faces.Smile, OnLoaded = () =>
+        _ViewModel.CutinChara = new() { AssetPath = Rpath.StandChara(student, 1), MstCharaId = student, FaceId = Faces.Smile, OnLoaded = Cheer };
+        ViewMono.RefreshAll();
+
+        void Cheer()
         {
             _ViewModel.Voice = new() { Type = SoundManager.Types.Voice, LoadPath = Rpath.ContentsVoice(student), MstCharaId = student, State = SoundModel.States.Play };
             _ViewModel.CutinAnim = new AnimModel().Add("beginner_mission_clear_show").Add("beginner_mission_clear_hide").OnComplete(() =>
@@ -248,8 +252,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
                 _ViewModel.BlurImage.Hide();
                 next();
             });
-        } };
-        ViewMono.RefreshAll();
+        }
     }
 
     private void ShowRewards(Action next)
@@ -292,5 +295,5 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
 
     /// <summary>Home, where the tutorial comes to its end.</summary>
     private void GoBack() =>
-        _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker { IsTutorial = _Linker.IsTutorial, TutorialRoot = TutorialDefine.TutorialRoot.End }, false);
+        _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker { IsTutorial = _Linker.IsTutorial, TutorialRoot = TutorialRoot.End }, false);
 }

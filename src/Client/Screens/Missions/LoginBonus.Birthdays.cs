@@ -59,7 +59,7 @@ public sealed partial class LoginBonusController
             return;
         }
         linker.SetUserBirthdayAnim = animation => _ViewModel.UserBirthday_Anim = animation;
-        _ViewModel.UserBirthday.LoadPath = $"{Folder}UserBirthday.prefab";
+        _ViewModel.UserBirthday.LoadPath = Rpath.LoginBonus("UserBirthday");
         Start(_ViewModel.UserBirthday, linker, bonus, next);
     }
 

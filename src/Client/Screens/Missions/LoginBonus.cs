@@ -34,7 +34,7 @@ public sealed class LoginBonusViewModel : ViewModelBase
 /// <summary>Shows one after another what the player gets for coming today, then what is new, and goes home.</summary>
 public sealed partial class LoginBonusController : Controller<LoginBonusViewModel, LoginBonusLinkerModel>
 {
-    private const string Folder = "Assets/App/Scenes/LoginBonus/AssetBundles/", White = "loginbonus_white_in_out";
+    private const string White = "loginbonus_white_in_out";
 
     private LoginBonusViewModel _ViewModel = null!;
     private LoginBonusLinkerModel _Linker = null!;
@@ -103,13 +103,13 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
                 _UserBirthday(bonus, next);
                 break;
             case LoginBonusTypes.Orlen:
-                _Campaign(_ViewModel.Orlen, $"{Folder}Orlen.prefab", bonus, next);
+                _Campaign(_ViewModel.Orlen, Rpath.LoginBonus("Orlen"), bonus, next);
                 break;
             case LoginBonusTypes.AprilFool:
-                _Campaign(_ViewModel.AprilFool, $"{Folder}AprilFool.prefab", bonus, next);
+                _Campaign(_ViewModel.AprilFool, Rpath.LoginBonus("AprilFool"), bonus, next);
                 break;
             case LoginBonusTypes.HarfAnniversaryLive:
-                _Campaign(_ViewModel.HarfAnniversaryLive, $"{Folder}HarfAnniversaryLive.prefab", bonus, next);
+                _Campaign(_ViewModel.HarfAnniversaryLive, Rpath.LoginBonus("HarfAnniversaryLive"), bonus, next);
                 break;
             case LoginBonusTypes.Special:
                 _Campaign(_ViewModel.SpecialLoginBonus, Rpath.SpecialLoginBonus(id), bonus, next);
@@ -129,7 +129,7 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
 
     private void _Comeback(MstLoginBonuses bonus, Action next) => _Api(new LoginBonusComebackPost(), (answer, _) =>
     {
-        _ViewModel.ComebackLoginBonus.LoadPath = $"{Folder}ComebackLoginBonus.prefab";
+        _ViewModel.ComebackLoginBonus.LoadPath = Rpath.LoginBonus("ComebackLoginBonus");
         Start(_ViewModel.ComebackLoginBonus, new ComebackLoginBonusLinkerModel { ApiData = answer }, bonus, next);
     });
 

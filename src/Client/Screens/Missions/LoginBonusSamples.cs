@@ -14,14 +14,12 @@ public sealed class LoginBonusSamplesViewModel : ViewModelBase
 /// <summary>Plays the login bonuses that come on a few days of the year only, for whoever works on them.</summary>
 public sealed class LoginBonusSamplesController : Controller<LoginBonusSamplesViewModel>
 {
-    private const string Folder = "Assets/App/Scenes/LoginBonus/AssetBundles/";
-
     protected override void _Action(LoginBonusSamplesViewModel viewModel)
     {
         viewModel.SpecialButton = () => Play(viewModel.SpecialLoginBonus, LoginBonusTypes.Special, Rpath.SpecialLoginBonus(Find(LoginBonusTypes.Special).id));
-        viewModel.AprilFoolButton = () => Play(viewModel.AprilFool, LoginBonusTypes.AprilFool, $"{Folder}AprilFool.prefab");
-        viewModel.AnniversaryButton = () => Play(viewModel.HarfAnniversaryLive, LoginBonusTypes.HarfAnniversaryLive, $"{Folder}HarfAnniversaryLive.prefab");
-        viewModel.StudentButton = () => Play(viewModel.Orlen, LoginBonusTypes.Orlen, $"{Folder}Orlen.prefab");
+        viewModel.AprilFoolButton = () => Play(viewModel.AprilFool, LoginBonusTypes.AprilFool, Rpath.LoginBonus("AprilFool"));
+        viewModel.AnniversaryButton = () => Play(viewModel.HarfAnniversaryLive, LoginBonusTypes.HarfAnniversaryLive, Rpath.LoginBonus("HarfAnniversaryLive"));
+        viewModel.StudentButton = () => Play(viewModel.Orlen, LoginBonusTypes.Orlen, Rpath.LoginBonus("Orlen"));
         _InitGame(() => _InitMaster(() => _ShowScene()));
     }
 

@@ -30,7 +30,7 @@ public sealed class UserBirthdayViewModel : TapToGoOnViewModel
 /// <summary>A student congratulates the player on their birthday.</summary>
 public sealed class UserBirthdayController : Controller<UserBirthdayViewModel, UserBirthdayLinkerModel>
 {
-    private const int BGM_ID = 2, BirthdayVoice = 10, Uniform = 1;
+    private const int BGM_ID = 2, BirthdayVoice = 10;
 
     private UserBirthdayViewModel _ViewModel = null!;
     private UserBirthdayLinkerModel _Linker = null!;
@@ -55,7 +55,7 @@ public sealed class UserBirthdayController : Controller<UserBirthdayViewModel, U
     private void ShowStudent(MstCharacters student)
     {
         _ViewModel.Colours = new(student.id);
-        _ViewModel.StandCharacter = new() { AssetPath = Rpath.StandChara(student.id, Uniform), MstCharaId = student.id };
+        _ViewModel.StandCharacter = new() { AssetPath = Rpath.StandChara(student.id, Define.Character.SCHOOL_UNIFORM), MstCharaId = student.id };
         _ViewModel.CharacterMessageImage = Rpath.UserBirthdayMessage(student.id);
         _ViewModel.UserNameSuffix = student.callPlayer ?? "";
         _ViewModel.CharaSerif = new()

@@ -2,9 +2,9 @@ using System.Globalization;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stories;
-using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Sorting;
 using static Define.SortFilter;
+using static Define.TutorialDefine;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Stages;
@@ -109,7 +109,7 @@ public sealed class ChapterSelectContentController : MainContentControllerBase<C
         _SetBgm?.Invoke(BGM_ID);
         viewModel.TutorialContent.ActionArgs = new()
         {
-            TutorialType = TutorialDefine.TutorialType.ChapterSelect,
+            TutorialType = TutorialType.ChapterSelect,
             IsTutorial = linker.IsTutorial,
             TutorialRoot = linker.TutorialRoot,
         };

@@ -7,12 +7,12 @@ using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
-using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Sorting;
 using static Define.SortFilter;
 using static Define.Stage;
+using static Define.TutorialDefine;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Stages;
@@ -98,7 +98,7 @@ public sealed partial class StageSelectContentController : MainContentController
         _SetBgm?.Invoke(BGM_ID);
         viewModel.TutorialContent.ActionArgs = new()
         {
-            TutorialType = TutorialDefine.TutorialType.StageSelect,
+            TutorialType = TutorialType.StageSelect,
             IsTutorial = linker.IsTutorial,
             TutorialRoot = linker.TutorialRoot,
             TutorialInterruptAction = new([ExplainPreparation]),

@@ -8,6 +8,7 @@ using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Sorting;
 using static Clubroom.Client.Story.StoryListDefine;
+using static Define.TutorialDefine;
 using Kind = Define.Story.StoryType;
 
 namespace Clubroom.Client.Screens.Stories;
@@ -77,7 +78,7 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
         _SetBgm!(BGM_ID);
         (_ViewModel, _Linker, _Response, _SerachData) = (viewModel, linker, linker.Response!, linker.SerachStoryData ?? new());
         (_SceneState, _TargetId, _fade) = (StoryType.Top, 1, null);
-        viewModel.TutorialContent.ActionArgs = new() { IsTutorial = linker.IsTutorial, TutorialRoot = linker.TutorialRoot, TutorialType = TutorialDefine.TutorialType.StorySelect };
+        viewModel.TutorialContent.ActionArgs = new() { IsTutorial = linker.IsTutorial, TutorialRoot = linker.TutorialRoot, TutorialType = TutorialType.StorySelect };
         _ShowHeader(viewModel.Header, new()
         {
             BackButtonAction = () =>

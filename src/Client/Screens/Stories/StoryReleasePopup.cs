@@ -1,9 +1,9 @@
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Popups;
 using static Define.Story;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Stories;
 
@@ -23,7 +23,7 @@ public sealed class StoryReleasePopupLinkerModel : PopupLinkerModelBase
     public NextSceneData? NextSceneData;
 
     public bool IsTutorial;
-    public TutorialDefine.TutorialRoot TutorialRoot;
+    public TutorialRoot TutorialRoot;
 
     /// <summary>Read by the popup for a single story only.</summary>
     public bool ShowVoiceToggle;

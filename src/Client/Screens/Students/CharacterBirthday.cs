@@ -41,7 +41,7 @@ public class CharacterBirthdayViewModel : TapToGoOnViewModel
 public abstract class CharacterBirthdayControllerBase<T>(string party, string shot) : Controller<T, CharacterBirthdayLinkerModel>
     where T : CharacterBirthdayViewModel
 {
-    private const int BGM_ID = 2, HostVoice = 11, BirthdayVoice = 12, Uniform = 1, StageCostume = 2;
+    private const int BGM_ID = 2, HostVoice = 11, BirthdayVoice = 12;
 
     private T _ViewModel = null!;
     private CharacterBirthdayLinkerModel _Linker = null!;
@@ -111,13 +111,13 @@ public abstract class CharacterBirthdayControllerBase<T>(string party, string sh
     private void LoadHost(Action done) => SrvnTask.Start(
     [
         loaded => _ViewModel.Voice01 = LoadVoice(ApiData.MypageCharacterId, HostVoice, loaded),
-        loaded => _ViewModel.HostStand = LoadStand(ApiData.MypageCharacterId, Uniform, loaded),
+        loaded => _ViewModel.HostStand = LoadStand(ApiData.MypageCharacterId, Define.Character.SCHOOL_UNIFORM, loaded),
     ], done);
 
     private void LoadStudent(Action done) => SrvnTask.Start(
     [
         loaded => _ViewModel.Voice02 = LoadVoice(ApiData.CharacterId, BirthdayVoice, loaded),
-        loaded => _ViewModel.BirthdayStand = LoadStand(ApiData.CharacterId, StageCostume, loaded),
+        loaded => _ViewModel.BirthdayStand = LoadStand(ApiData.CharacterId, Define.Character.STAGE_COSTUME, loaded),
     ], done);
 
     private static SoundViewModel LoadVoice(int student, int voice, Action onLoaded) => new()

@@ -4,6 +4,7 @@ using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story;
 using Clubroom.Engine.Window;
 using static Define.Analytics;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title;
 
@@ -70,7 +71,7 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
     }
 
     private void ReportProgress(Action done) =>
-        _Api(new TutorialProgressPost().Body(new() { TutorialProgress = (int)TutorialDefine.TutorialProgressType.GachaPriorityConfirm }), (_, _) => done());
+        _Api(new TutorialProgressPost().Body(new() { TutorialProgress = (int)TutorialProgressType.GachaPriorityConfirm }), (_, _) => done());
 
     /// <summary>Has the first stories find at hand what they show.</summary>
     private void _PreloadAsset(Action done)
@@ -142,9 +143,9 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         ViewMono.RefreshAll();
     }
 
-    private void Start(TutorialDefine.TutorialRoot root)
+    private void Start(TutorialRoot root)
     {
-        var isGachaFirst = root == TutorialDefine.TutorialRoot.Gacha;
+        var isGachaFirst = root == TutorialRoot.Gacha;
         TutorialSteps.Track(isGachaFirst ? TutorialId.TutorialStartSelectGachaFirst : TutorialId.TutorialStartSelectGachaLast);
         _ChangeScene(isGachaFirst ? TutorialScenes.Gacha(root) : TutorialScenes.StoryList(root));
     }

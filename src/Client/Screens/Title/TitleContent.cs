@@ -8,6 +8,7 @@ using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Window;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title;
 
@@ -363,7 +364,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _ViewModel.TitleTutorialContent.OnActionEnd = ReturnToTouch;
         _ViewModel.TitleTutorialContent.ActionArgs = new TitleTutorialContentLinkerModel
         {
-            TutorialProgess = (TutorialDefine.TutorialProgressType)tutorial.TutorialProgress,
+            TutorialProgess = (TutorialProgressType)tutorial.TutorialProgress,
             AdvName = tutorial.AdvName,
             Gender = tutorial.Gender,
         };

@@ -166,6 +166,7 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
     private void Zoom(float from, float hundredths)
     {
         Scale = from + hundredths * _Data!.PinchSpeed;
+        // Back within the bounds of the new scale.
         Position = Position;
     }
 

@@ -3,8 +3,8 @@ using Clubroom.Client.Play;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Story;
-using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
-using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine.TutorialProgressType;
+using static Define.TutorialDefine;
+using static Define.TutorialDefine.TutorialProgressType;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
 

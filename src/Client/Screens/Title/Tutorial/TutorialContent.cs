@@ -1,7 +1,7 @@
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Story;
-using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
 

@@ -4,7 +4,7 @@ using Clubroom.Client.Screens.Analytics;
 using Clubroom.Engine.Ui;
 using TutorialContentScenarioScript;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialBehavior;
-using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
+using static Define.TutorialDefine;
 using TutorialId = Define.Analytics.TutorialId;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;

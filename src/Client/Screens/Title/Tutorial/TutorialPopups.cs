@@ -1,5 +1,5 @@
 using Clubroom.Client.Screens.Cards;
-using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
 

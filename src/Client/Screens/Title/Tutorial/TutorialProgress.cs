@@ -1,4 +1,4 @@
-using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
 

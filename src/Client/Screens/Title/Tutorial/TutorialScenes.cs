@@ -2,7 +2,7 @@ using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Story;
-using static Clubroom.Client.Screens.Title.Tutorial.TutorialDefine;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
 

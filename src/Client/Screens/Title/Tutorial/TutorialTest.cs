@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Title.Registration;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
 
@@ -22,7 +23,7 @@ public sealed class TutorialTestController : Controller<TutorialTestViewModel>
 {
     protected override void _Action(TutorialTestViewModel viewModel) => _ShowScene(() =>
     {
-        viewModel.TitleTutorialContent.ActionArgs = new() { TutorialProgess = TutorialDefine.TutorialProgressType.None };
+        viewModel.TitleTutorialContent.ActionArgs = new() { TutorialProgess = TutorialProgressType.None };
         ViewMono.RefreshAll();
     });
 }

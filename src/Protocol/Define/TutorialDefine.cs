@@ -1,4 +1,4 @@
-namespace Clubroom.Client.Screens.Title.Tutorial;
+namespace Define;
 
 /// <summary>The words of the tutorial: its steps as the server counts them, its two roads, and what its bar says.</summary>
 public static class TutorialDefine
