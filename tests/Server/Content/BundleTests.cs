@@ -46,9 +46,9 @@ public sealed class BundleTests
         using var second = Bundle.Open(Bundle.Write(new([new("main", "main.zeph")], []), new Dictionary<string, byte[]>()))!;
 
         Assert.True(second.IsScene);
-        Assert.Same(first, second.Holder(Page));
+        Assert.Same(first, Bundle.HolderOf(Page));
         first.Close(withObjects: true);
-        Assert.Null(second.Holder(Page));
+        Assert.Null(Bundle.HolderOf(Page));
     }
 
     private static byte[] Write(string page) => Bundle.Write(
