@@ -12,15 +12,16 @@ namespace Clubroom.Server.Content;
 /// <param name="asked">The paths that clients ask for; the assets behind them only travel along.</param>
 internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IReadOnlyList<Asset> assets, ContentSettings settings)
 {
+    /// <summary>Where clients find all files.</summary>
+    public const string Folder = "android/assets/";
+
     /// <summary>Raise it when the same recipes must give other files than before.</summary>
     private const int Format = 2;
 
-    private string? _key;
-
     private static readonly string CodeVersion = typeof(PackedFile).Module.ModuleVersionId.ToString();
 
-    /// <summary>Where clients find all files.</summary>
-    public const string Folder = "android/assets/";
+    private readonly Lock _packing = new();
+    private string? _key;
 
     public string Name => name;
 
@@ -73,7 +74,7 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
     /// <summary>Makes the file unless it is there already, and says where it lies.</summary>
     public string Pack()
     {
-        lock (this)
+        lock (_packing)
         {
             var file = Find(settings, name, Version);
             if (file == Location || (file is not null && Bundle.IsWhole(file)))
