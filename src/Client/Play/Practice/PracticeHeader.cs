@@ -156,7 +156,7 @@ public sealed class PracticeHeaderController : Controller<PracticeHeaderViewMode
         {
             if (drop.From?.Skeleton is not { } figure)
                 return;
-            slot.DropNote.ShowRarity(drop.Rarity);
+            slot.DropNote.ShowRarity((Define.Rarity.RarityType)drop.Rarity);
             slot.DropNote.Play(figure.Transform.Position, () =>
             {
                 if (wave != _Linker.CurrentWave)
