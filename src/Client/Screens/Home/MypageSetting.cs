@@ -60,13 +60,7 @@ public sealed class MypageSettingContentController : Controller<MypageSettingCon
         NameLabel = name,
         DescriptionLabel = description,
         IsChangeSceneEvent = isEvent,
-        OnComplete = state =>
-        {
-            if (state == (int)HowToObtainItPopupViewModel.PopupState.Ok)
-                Util.Event.ChangeSceneToEvent(_Linker.ChangeContentAction);
-            else
-                Unlock();
-        },
+        ChangeContent = _Linker.ChangeContentAction,
     };
 
     /// <summary>For the beginners' mission it is enough to have looked: the student who stands there is chosen again, once.</summary>

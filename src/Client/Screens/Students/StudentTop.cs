@@ -223,13 +223,7 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         NameLabel = name,
         DescriptionLabel = description,
         IsChangeSceneEvent = isFromEvent,
-        OnComplete = state =>
-        {
-            if (state == (int)HowToObtainItPopupViewModel.PopupState.Ok)
-                Util.Event.ChangeSceneToEvent(_Linker.ChangeContentAction);
-            else
-                _Input.Lock = false;
-        },
+        ChangeContent = _Linker.ChangeContentAction,
     };
 
     private void ShowWholeBody()
