@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
@@ -44,9 +43,9 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
     /// <summary>Megabytes; a guess until the file is packed.</summary>
     public float Size => (Find(settings, name, Version) is { } file ? new FileInfo(file).Length : assets.Sum(asset => asset.GuessedLength)) / 1048576f;
 
-    public static string AddressOf(string name, long version) => $"{Folder}{UrlOf(name)}.{version.ToString(CultureInfo.InvariantCulture)}";
+    public static string AddressOf(string name, long version) => $"{Folder}{UrlOf(name)}.{version}";
 
-    public static string FileOf(string name, long version) => $"{UrlOf(name).Replace('/', '_')}.{version.ToString(CultureInfo.InvariantCulture)}";
+    public static string FileOf(string name, long version) => $"{UrlOf(name).Replace('/', '_')}.{version}";
 
     /// <summary>Where a file lies that has been packed, here or by those who published the program.</summary>
     public static string? Find(ContentSettings settings, string name, long version) =>
@@ -90,7 +89,7 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
         var entries = new List<BundleAsset>();
         foreach (var (same, content) in assets.GroupBy(asset => asset.Recipe).AsParallel().AsOrdered().Select(same => (same, Make(same.First()))))
         {
-            var file = files.Count.ToString(CultureInfo.InvariantCulture) + same.First().Ending;
+            var file = $"{files.Count}{same.First().Ending}";
             files[file] = content;
             entries.AddRange(same.Select(asset => asset.Describe(file)));
         }
