@@ -68,20 +68,18 @@ public sealed class MypageSettingContentController : Controller<MypageSettingCon
     {
         if (_Linker is { IsCleardBeginnerMission: true } or { StandCharaData: null })
         {
-            Unlock();
+            _Input.Lock = false;
             return;
         }
         _Linker.IsCleardBeginnerMission = true;
         var student = _Linker.StandCharaData;
         _Api(new MypageSettingPost().Body(new() { CharaId = student.CharaId, CostumeId = student.CostumeId }), (answer, _) =>
         {
-            Unlock();
+            _Input.Lock = false;
             _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
             _Linker.ShowBegginerMissionBanner?.Invoke(answer.IsShowBeginnerMissionButton, answer.ShowBeginnerMissionCount);
         });
     }
-
-    private void Unlock() => _Input.Lock = false;
 }
 
 public sealed class MypageSettingPopupLinker : PopupLinkerModelBase
