@@ -388,16 +388,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         return _picture!;
     }
 
-    /// <summary>A copy: the surface doesn't know that its pixels change, and would hand out smaller versions of an earlier picture.</summary>
-    private SKImage TakePicture()
-    {
-        using var pixels = Draw().PeekPixels();
-        return SKImage.FromPixelCopy(pixels);
-    }
-
     private string Shoot(string name)
     {
-        using var image = TakePicture();
+        using var image = Draw().Snapshot();
         return Keep(image, $"{name}.png", SKEncodedImageFormat.Png, quality: 100);
     }
 
@@ -407,7 +400,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     /// </summary>
     private void Explain(Step step)
     {
-        using var screen = TakePicture();
+        using var screen = Draw().Snapshot();
         using var picture = HelpPicture.Take(screen, Number(step[1]), Find(step[2]), Array.ConvertAll(step.Words[3..], Find));
         Keep(picture, $"{Number(step[0]):00000}.webp", SKEncodedImageFormat.Webp, quality: 85);
     }
