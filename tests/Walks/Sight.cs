@@ -44,6 +44,10 @@ internal static class Sight
                select pressed;
     }
 
+    /// <summary>The controls that a tap in their middle would reach.</summary>
+    public static IEnumerable<SceneObject> Pressable() => Scene.Active.GetAll<IKeyTarget>(withInactive: false).Where(target => target is { CanBeChosen: true, IsAside: false })
+        .Select(target => ((Component)target).Owner).Where(target => EventSystem.FindHandler<IKeyTarget>(WhatIsAt(PlaceOf(target))) == target);
+
     public static bool IsPartOf(SceneObject? hit, SceneObject target) =>
         hit is not null && (hit == target || hit.IsBelow(target) || target.IsBelow(hit));
 
@@ -72,6 +76,15 @@ internal static class Sight
 
     public static string PathOf(SceneObject target) =>
         target.Parent is { Name: not "" } parent ? $"{parent.Name}.{target.Name}" : target.Name;
+
+    /// <summary>The names of all objects around one, with its place among those of the same name.</summary>
+    public static string WholePathOf(SceneObject target)
+    {
+        if (target.Parent is not { } parent)
+            return target.Name;
+        var place = parent.Children.TakeWhile(child => child != target).Count(child => child.Name == target.Name);
+        return $"{WholePathOf(parent)}.{target.Name}{(place > 0 ? $"[{place}]" : "")}";
+    }
 
     private static bool Matches(SceneObject target, string[] names)
     {

@@ -54,6 +54,12 @@ public sealed partial class WalkRun
             case "key":
                 PressKey(Enum.Parse<Key>(step[0], ignoreCase: true));
                 break;
+            case "dismiss":
+                DismissPopups();
+                break;
+            case "arrows":
+                TryArrows();
+                break;
             case "monkey":
                 LetMonkeyPlay(Number(step[0]), step.Words.Length > 1 ? int.Parse(step[1], CultureInfo.InvariantCulture) : Random.Shared.Next());
                 break;

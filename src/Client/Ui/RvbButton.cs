@@ -33,6 +33,9 @@ public class RvbButton : TappedWidget, ITappable
 
     public override bool IsMain => IsDefault || Kind == "main";
 
+    /// <summary>What can only be held tells more about something; it is nothing to press on the way.</summary>
+    public override bool IsAside => Clicked is null && OnLongTap is not null;
+
     /// <summary>Called once the button has been held long enough; a press without a listener can only be a click.</summary>
     public Action? OnLongTap { get; set; }
 

@@ -113,6 +113,12 @@ public class RvbSlider : Slider, IRvbSelectable
             Set(Min + TurnedShare(pointer, fill) * (Max - Min));
     }
 
+    protected override void Step(int way)
+    {
+        base.Step(way);
+        OnMoveEnd?.Invoke(Value);
+    }
+
     /// <summary>The share of a whole turn at which the pointer is, seen from the middle.</summary>
     private float TurnedShare(PointerEvent pointer, Image fill)
     {

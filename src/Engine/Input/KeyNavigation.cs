@@ -14,6 +14,9 @@ internal sealed class KeyNavigation(PointerModule module)
     /// <summary>How many seconds a key is held before it repeats, and between two repeats.</summary>
     public const double RepeatDelay = 0.5, RepeatTime = 0.1;
 
+    /// <summary>For how many frames a list may turn until what comes next is in sight.</summary>
+    private const int TurningFrames = 12;
+
     private static readonly Dictionary<Key, Vector2> Ways = new()
     {
         [Key.Left] = -Vector2.UnitX, [Key.Right] = Vector2.UnitX, [Key.Up] = Vector2.UnitY, [Key.Down] = -Vector2.UnitY, [Key.Tab] = Vector2.Zero,
@@ -22,7 +25,11 @@ internal sealed class KeyNavigation(PointerModule module)
     /// <summary>What was chosen below the popups that are open, the topmost last.</summary>
     private readonly List<SceneObject> _covered = [];
 
+    /// <summary>Where the choice stands, and in which list if in any.</summary>
+    private (SceneObject? List, Rect Area) _place;
+
     private double _repeatsAt;
+    private (Vector2 Way, int LastFrame) _turning;
 
     private static Vector2 Middle => new Vector2(Screen.Width, Screen.Height) / 2;
 
@@ -33,10 +40,13 @@ internal sealed class KeyNavigation(PointerModule module)
     {
         if (RawInput.PointerWentDown)
         {
-            Target = null;
+            (Target, _place) = (null, default);
             _covered.Clear();
         }
+        StayInList();
         FollowPopups();
+        if (GameClock.Frame <= _turning.LastFrame)
+            TurnOn(_turning.Way);
         foreach (var (key, way) in Ways)
         {
             if (!IsDue(key) || IsTaken(key))
@@ -65,6 +75,19 @@ internal sealed class KeyNavigation(PointerModule module)
             Choose(main);
     }
 
+    /// <summary>Where a list has taken the choice away, as a pager does when it turns, the nearest control in it takes over.</summary>
+    private void StayInList()
+    {
+        if (Target is not null)
+            return;
+        if (_place.List.OrNull() is not { IsActive: true } list)
+            _place = default;
+        else if (Targets(target => IsOnWay(target) && ((Component)target).Owner.IsBelow(list)).MinBy(FromPlace) is { } nearest)
+            Choose(nearest);
+
+        float FromPlace(SceneObject target) => Vector2.Distance(AreaOf(target).Center, _place.Area.Center);
+    }
+
     private bool IsDue(Key key)
     {
         if (RawInput.WentDown(key))
@@ -82,16 +105,30 @@ internal sealed class KeyNavigation(PointerModule module)
         var next = Next(way);
         var list = way == Vector2.Zero ? null : EventSystem.FindHandler<IWheelHandler>(Target);
         if (list is not null && next?.IsBelow(list) != true && Turn(list, way))
+        {
+            _turning = (way, GameClock.Frame + TurningFrames);
             return;
+        }
         if (next is null && way != Vector2.Zero)
             TurnWhatIsRead(way);
         Choose(next ?? Target);
     }
 
+    /// <summary>Goes to the next entry as soon as it has come into sight. What stops by itself, as a roll does, takes the choice along.</summary>
+    private void TurnOn(Vector2 way)
+    {
+        if (EventSystem.FindHandler<ScrollView>(Target) is not { } list || !list.Get<ScrollView>()!.RestsAnywhere)
+            return;
+        if (Next(way) is { } next && next.IsBelow(list))
+            Choose(next);
+        else
+            Turn(list, way);
+    }
+
     /// <summary>A list in the middle that only shows something has no control to go to; it is turned from beside it.</summary>
     private void TurnWhatIsRead(Vector2 way)
     {
-        if (EventSystem.FindHandler<ScrollView>(module.FindTarget(Middle)) is { } list && !Targets(_ => true).Any(target => target.IsBelow(list)))
+        if (EventSystem.FindHandler<ScrollView>(module.FindTarget(Middle)) is { } list && !Targets(IsOnWay).Any(target => target.IsBelow(list)))
             EventSystem.Send<IWheelHandler>(list, handler => handler.OnWheel(new() { Wheel = way }));
     }
 
@@ -99,39 +136,55 @@ internal sealed class KeyNavigation(PointerModule module)
     {
         if (Target is { } last && last != target && !IsWithinReach(last))
             _covered.Add(last);
-        Target = target;
+        (Target, _turning) = (target, default);
         EventSystem.Current?.Select(target);
+        if (target is null)
+            return;
+        var list = EventSystem.FindHandler<ScrollView>(target);
+        list?.Get<ScrollView>()!.Reveal(target.Transform);
+        _place = (list, AreaOf(target));
     }
 
     private bool Turn(SceneObject list, Vector2 way)
     {
+        if (list.Get<ScrollView>() is not { } scroll || !(way.X == 0 ? scroll.Vertical : scroll.Horizontal))
+            return false;
         var before = AreaOf(Target!);
         EventSystem.Send<IWheelHandler>(list, handler => handler.OnWheel(new() { Wheel = way }));
-        return AreaOf(Target!) != before;
+        return scroll.IsTurning || AreaOf(Target!) != before;
     }
 
     /// <summary>The next control on the way; without a way, in the order of the scene. Arrows begin with what the screen is about.</summary>
     private SceneObject? Next(Vector2 way)
     {
-        var targets = Targets(_ => true).ToList();
-        var at = targets.IndexOf((Target ?? EventSystem.Current?.Selected)!);
-        if (targets.Count == 0)
-            return null;
-        if (at < 0)
-            return way == Vector2.Zero ? targets[0] : FindMain() ?? targets.MinBy(target => DistanceToMiddle(AreaOf(target)));
+        var last = Target ?? EventSystem.Current?.Selected;
         if (way == Vector2.Zero)
-            return targets[(at + (RawInput.IsDown(Key.Shift) ? targets.Count - 1 : 1)) % targets.Count];
+            return NextInOrder(last);
+        var targets = Targets(IsOnWay).ToArray();
+        if (last is null || !IsWithinReach(last))
+            return FindMain() ?? targets.MinBy(target => DistanceToMiddle(AreaOf(target)));
 
-        var from = AreaOf(targets[at]);
+        var from = AreaOf(last);
         return targets.Select(target => (Target: target, Distance: Distance(from, AreaOf(target), way)))
             .Where(found => found.Distance < float.MaxValue).OrderBy(found => found.Distance).FirstOrDefault().Target;
     }
+
+    private SceneObject? NextInOrder(SceneObject? last)
+    {
+        var targets = Targets(_ => true).ToList();
+        var at = targets.IndexOf(last!);
+        if (at < 0)
+            return targets.FirstOrDefault();
+        return targets[(at + (RawInput.IsDown(Key.Shift) ? targets.Count - 1 : 1)) % targets.Count];
+    }
+
+    private static bool IsOnWay(IKeyTarget target) => !target.IsAside;
 
     private IEnumerable<SceneObject> Targets(Func<IKeyTarget, bool> isWanted) => Scene.Active.GetAll<IKeyTarget>(withInactive: false)
         .Where(target => target.CanBeChosen && isWanted(target)).Select(target => ((Component)target).Owner).Where(IsWithinReach);
 
     private bool IsWithinReach(SceneObject target) =>
-        module.Reaches(target) && EventSystem.FindHandler<IClickHandler>(module.FindTarget(AreaOf(target).Center)) == target;
+        module.Reaches(target) && EventSystem.FindHandler<IKeyTarget>(module.FindTarget(AreaOf(target).Center)) == target;
 
     /// <summary>How far a control's edge is from the middle of the screen; among those that reach it, the centre decides.</summary>
     private static (float Edge, float Centre) DistanceToMiddle(Rect area)
@@ -140,16 +193,23 @@ internal sealed class KeyNavigation(PointerModule module)
         return (Vector2.Max(aside - area.Size / 2, Vector2.Zero).Length(), aside.Length());
     }
 
-    /// <summary>How far one has to go: a gap to the side counts three times, and what lies beside or behind is no choice.</summary>
+    /// <summary>
+    /// How far one has to go: a gap to the side counts three times, and what lies beside or behind is no choice. To the left and
+    /// right, all that stands in the same row comes before anything else.
+    /// </summary>
     private static float Distance(Rect from, Rect to, Vector2 way)
     {
+        // What covers the screen has the others on it, not around it.
+        if (from.Contains(to.Center))
+            from = new(from.Center, Vector2.Zero);
         var distance = to.Center - from.Center;
         var ahead = Vector2.Dot(distance, way);
         var side = new Vector2(way.Y, way.X);
         var aside = Math.Abs(Vector2.Dot(distance, side));
         var gap = Math.Max(0, aside - Math.Abs(Vector2.Dot(from.Size + to.Size, side)) / 2);
         var inside = Math.Max(Math.Abs(Vector2.Dot(from.Size, way)) / 2, Math.Abs(Vector2.Dot(from.Size + to.Size, way)) / 4);
-        return ahead < inside ? float.MaxValue : ahead + 3 * gap + aside / 10;
+        var otherRow = way.X != 0 && aside > Math.Max(from.Size.Y, to.Size.Y) / 2 ? Screen.Width : 0;
+        return ahead < inside ? float.MaxValue : ahead + 3 * gap + aside / 10 + otherRow;
     }
 
     internal static Rect AreaOf(SceneObject target)

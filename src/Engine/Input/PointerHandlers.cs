@@ -40,6 +40,9 @@ public interface IKeyTarget : ISelectHandler
 
     /// <summary>Whether Enter presses it while nothing else is chosen.</summary>
     bool IsMain { get; }
+
+    /// <summary>Whether arrows go past it, on their way between what is pressed; Tab stops there too.</summary>
+    bool IsAside => false;
 }
 
 /// <summary>Reads some keys itself, which then choose and press nothing.</summary>

@@ -15,8 +15,6 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
     [NotCloned]
     private readonly TextEditor _editor = new();
     [NotCloned]
-    private string _textBefore = "";
-    [NotCloned]
     private Composition _composition = NoComposition;
     [NotCloned]
     private TextMarks? _marks;
@@ -89,7 +87,6 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
         if (!CanInteract || IsFocused)
             return;
         IsFocused = true;
-        _textBefore = _text;
         _editor.Replace(_text);
         _editor.Caret = _text.Length;
         if (SelectsAllOnFocus)
@@ -167,6 +164,9 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
                 Compose(composition);
                 break;
             // While an input method composes, the keys are its own.
+            case KeyStroke { Key: Key.Escape } when IsComposing:
+                RawInput.Swallow(Key.Escape);
+                break;
             case KeyStroke stroke when !IsComposing:
                 Press(stroke);
                 break;
@@ -193,8 +193,6 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
                 Leave();
                 break;
             case Key.Escape:
-                RawInput.Swallow(Key.Escape);
-                Set(_textBefore);
                 Leave();
                 break;
             case Key.Up or Key.Down when Label.IsAlive():

@@ -93,7 +93,28 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         }
     }
 
+    /// <summary>Whether the content may stand at any place, instead of stopping at some.</summary>
+    public virtual bool RestsAnywhere => true;
+
+    /// <summary>Whether the content is on its way to where it stops.</summary>
+    public virtual bool IsTurning => false;
+
     public void StopMovement() => Velocity = Vector2.Zero;
+
+    /// <summary>Moves the content no further than it takes to show an entry whole, or at least the part of it that is meant.</summary>
+    public void Reveal(Transform part)
+    {
+        if (!IsReady || !RestsAnywhere)
+            return;
+        var entry = part;
+        while (entry.Owner.Parent is { } parent && parent != Content!.Owner)
+            entry = parent.Transform;
+        var (low, high) = InView(entry) is var whole && FitsIn(whole) ? whole : InView(part);
+        var (start, end) = (View.Position, View.Position + View.Size);
+        StopMovement();
+        MoveTo(Content!.AnchoredPosition + Vector2.Max(start - low, Vector2.Zero) + Vector2.Min(end - high, Vector2.Zero));
+        MoveTo(Content.AnchoredPosition - Excess());
+    }
 
     public virtual void OnPrepareDrag(PointerEvent pointer)
     {
@@ -201,6 +222,12 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         velocity[axis] = 0;
         Velocity = velocity;
     }
+
+    private (Vector2 Low, Vector2 High) InView(Transform part) =>
+        (Viewport!.FromScreen(part.ToScreen(part.Rect.Position)), Viewport!.FromScreen(part.ToScreen(part.Rect.At(Vector2.One))));
+
+    private bool FitsIn((Vector2 Low, Vector2 High) part) =>
+        (!Horizontal || part.High.X - part.Low.X <= View.Size.X) && (!Vertical || part.High.Y - part.Low.Y <= View.Size.Y);
 
     private void MoveTo(Vector2 place)
     {

@@ -56,8 +56,9 @@ public class Selectable : Component, IHoverHandler, IPressHandler, IKeyTarget
     /// <summary>Whether it is what its screen or popup is about: Enter presses it while nothing else is chosen.</summary>
     public virtual bool IsMain => false;
 
-    /// <summary>What can only be dragged is left to pointers.</summary>
-    bool IKeyTarget.CanBeChosen => this is IClickHandler && CanInteract;
+    public virtual bool IsAside => false;
+
+    bool IKeyTarget.CanBeChosen => CanInteract;
 
     [field: NotCloned]
     protected bool IsHovered { get; private set; }

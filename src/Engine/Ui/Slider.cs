@@ -13,12 +13,17 @@ public enum SliderDirection
     TopToBottom,
 }
 
-/// <summary>Shows a value between two others by a bar and a handle, and lets pointers move it.</summary>
-public class Slider : Selectable, IDragHandler
+/// <summary>Shows a value between two others by a bar and a handle, and lets pointers and the arrows along it move it.</summary>
+public class Slider : Selectable, IDragHandler, IKeyReader
 {
+    /// <summary>How many presses of an arrow lead from one end to the other.</summary>
+    private const int Steps = 20;
+
     private float _value;
     [NotCloned]
     private Vector2 _grip;
+    [NotCloned]
+    private int _selectedIn;
 
     public float Min { get; set => SetRange(ref field, value); }
 
@@ -60,6 +65,15 @@ public class Slider : Selectable, IDragHandler
 
     protected override bool ShowsPressed => IsPressed;
 
+    /// <summary>The arrows to the lower and to the higher end.</summary>
+    private (Key Down, Key Up) Arrows => Direction switch
+    {
+        SliderDirection.LeftToRight => (Key.Left, Key.Right),
+        SliderDirection.RightToLeft => (Key.Right, Key.Left),
+        SliderDirection.BottomToTop => (Key.Down, Key.Up),
+        _ => (Key.Up, Key.Down),
+    };
+
     private int Axis => Direction is SliderDirection.LeftToRight or SliderDirection.RightToLeft ? 0 : 1;
 
     private bool IsReversed => Direction is SliderDirection.RightToLeft or SliderDirection.TopToBottom;
@@ -88,6 +102,33 @@ public class Slider : Selectable, IDragHandler
     }
 
     public virtual void OnDrag(PointerEvent pointer) => Follow(pointer);
+
+    public override void OnSelect()
+    {
+        base.OnSelect();
+        _selectedIn = GameClock.Frame;
+    }
+
+    bool IKeyReader.Reads(Key key) => IsSelected && (key == Arrows.Down || key == Arrows.Up);
+
+    protected internal override void OnFrame()
+    {
+        // The arrow that has led here is not meant for the value.
+        if (!IsSelected || _selectedIn == GameClock.Frame || !CanInteract || EventSystem.Current?.Module.Reaches(Owner) != true)
+            return;
+        foreach (var stroke in RawInput.TextSteps.OfType<KeyStroke>())
+        {
+            if (stroke.Key == Arrows.Down || stroke.Key == Arrows.Up)
+                Step(stroke.Key == Arrows.Up ? 1 : -1);
+        }
+    }
+
+    /// <summary>Goes a step towards one of the ends.</summary>
+    protected virtual void Step(int way)
+    {
+        var step = (Max - Min) / Steps;
+        Set(Value + way * (WholeNumbers ? Math.Max(1, MathF.Round(step)) : step));
+    }
 
     protected internal override void OnCreate() => Set(_value, notify: false);
 

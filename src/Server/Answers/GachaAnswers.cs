@@ -46,7 +46,7 @@ internal sealed class GachaAnswers : AnswerFamily
         if (button is null || buttonId == GachaCounter.TutorialButton || !isMeant(button) || !GachaCounter.IsOpen(button.mstGachaId, call.Now))
             throw Over();
         if (GachaCounter.StateOf(player, button, call.Now) is not GachaButtonState.Normal)
-            throw new Refusal(RvbExceptionCode.GACHA_CONDITION_ERROR, "このガチャは、いまは引けません");
+            throw new Refusal(RvbExceptionCode.GACHA_CONDITION_ERROR, "このガチャは、いまはひけません");
 
         if (button.useAmount > 0)
             player.Pay((ItemType)button.useAssetType is ItemType.FreeMoney or ItemType.Money ? ItemType.Money : (ItemType)button.useAssetType, IsForTicket(button) ? button.useAssetId : 0, button.useAmount);

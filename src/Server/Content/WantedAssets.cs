@@ -96,7 +96,7 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
         let type = (MasterModel.ItemType)row(columns.Type)
         // Stories and lines have no rows of items: one picture stands for all of their kind.
         let id = Util.Item.FindRecord(type) is null ? Math.Min(row(columns.Id), 1) : row(columns.Id)
-        where id > 0 && type is not (MasterModel.ItemType.DefaultAchieve or MasterModel.ItemType.CharaAchieve or MasterModel.ItemType.CardAchieve)
+        where id > 0
         select type is MasterModel.ItemType.Card ? Rpath.CardThumbnail(id, 0) : Rpath.ItemThumbnail(id, (int)type);
 
     private IEnumerable<string> Titles() => Rows("MstUserAchievementNormals").Select(row => Rpath.AchieveSticker(row("id")))

@@ -40,6 +40,44 @@ public sealed class KeyNavigationTests : IDisposable
     }
 
     [Fact]
+    public void Arrows_to_the_side_keep_to_their_row_however_far_the_next_control_is()
+    {
+        AddButton("far right", 900, 200);
+        AddButton("near, but lower", 330, 140);
+        Press(Key.Down);
+        Press(Key.Right);
+        Assert.Equal("far right", Chosen);
+        Press(Key.Left);
+        Assert.Equal("upper right", Chosen);
+    }
+
+    [Fact]
+    public void Arrows_go_past_what_stands_aside_but_tab_does_not()
+    {
+        _stage.Add("picture", 120, 200, 60, 50).Add<AsideButton>();
+        Press(Key.Tab);
+        Press(Key.Right);
+        Assert.Equal("upper right", Chosen);
+        Press(Key.Tab);
+        Press(Key.Tab);
+        Assert.Equal("picture", Chosen);
+    }
+
+    [Fact]
+    public void The_arrows_along_a_slider_move_it_and_the_others_lead_on()
+    {
+        var slider = _stage.Add("slider", 0, 100, 300, 50).Add<Slider>();
+        Press(Key.Tab);
+        Press(Key.Down);
+        Press(Key.Right);
+        Press(Key.Right);
+        Press(Key.Left);
+        Assert.Equal(("slider", 0.05f), (Chosen, slider.Value));
+        Press(Key.Down);
+        Assert.Equal("lower", Chosen);
+    }
+
+    [Fact]
     public void A_held_arrow_repeats_after_half_a_second()
     {
         for (var i = 0; i < 12; i++)
@@ -142,6 +180,11 @@ public sealed class KeyNavigationTests : IDisposable
         _stage.Run();
         RawInput.Release(key);
         _stage.Run();
+    }
+
+    private sealed class AsideButton : Button
+    {
+        public override bool IsAside => true;
     }
 
     private sealed class MainButton : Button

@@ -110,17 +110,17 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void Escape_brings_the_old_text_back_and_means_nothing_else()
+    public void Escape_ends_what_is_composed_and_else_leaves_with_the_text_and_goes_on_as_the_back_key()
     {
-        _field.Text = "old";
         _field.Focus();
-        Type(" new");
-        RawInput.Press(Key.Escape);
-        _stage.Run();
-        Assert.Equal(("old", false), (_field.Text, _field.IsFocused));
-        RawInput.Release(Key.Escape);
-        _stage.Run();
-        Assert.False(RawInput.WentUp(Key.Escape));
+        Type("みさき");
+        Compose("せ", 1);
+        PressEscape();
+        Assert.Equal((true, false), (_field.IsFocused, RawInput.WentUp(Key.Escape)));
+
+        Compose("", 0);
+        PressEscape();
+        Assert.Equal(("みさき", false, true), (_field.Text, _field.IsFocused, RawInput.WentUp(Key.Escape)));
     }
 
     [Theory]
@@ -177,6 +177,15 @@ public sealed class InputFieldTests : IDisposable
     private void Compose(string text, int caret)
     {
         RawInput.Compose(text, caret);
+        _stage.Run();
+    }
+
+    /// <summary>Ends in the frame in which the key is let go.</summary>
+    private void PressEscape()
+    {
+        RawInput.Press(Key.Escape);
+        _stage.Run();
+        RawInput.Release(Key.Escape);
         _stage.Run();
     }
 

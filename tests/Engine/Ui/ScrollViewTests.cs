@@ -67,6 +67,25 @@ public sealed class ScrollViewTests : IDisposable
     }
 
     [Fact]
+    public void An_arrow_leads_to_the_next_entry_even_out_of_sight_and_shows_it_whole()
+    {
+        for (var i = 0; i < 13; i++)
+            _stage.Add($"{i}", 0, 1200 - 100 * i, 200, 100, _scroll.Content!.Owner).Add<Button>();
+        RawInput.Press(Key.Tab);
+        _stage.Run();
+        RawInput.Release(Key.Tab);
+        for (var i = 1; i < 6; i++)
+        {
+            RawInput.Press(Key.Down);
+            _stage.Run();
+            RawInput.Release(Key.Down);
+            _stage.Run(12);
+            Assert.Equal($"{i}", _stage.Events.Module.KeyTarget?.Name);
+        }
+        Assert.Equal(300, _scroll.Content!.AnchoredPosition.Y, 0.01f);
+    }
+
+    [Fact]
     public void Content_that_fits_stays_at_its_start()
     {
         _scroll.Content!.Size = new(200, 100);

@@ -7,6 +7,7 @@ public sealed class GachaHistoryPopupLinker : PopupLinkerModelBase;
 public sealed class GachaHistoryPopupViewModel : PopupViewModelBase
 {
     public RvbScrollViewModel<GachaHistoryPanelViewModel> GachaHistoryScroll = new();
+    public ViewState EmptyLabel_State;
 }
 
 /// <summary>A card that was drawn, with the pieces that came in its place if the player had it already.</summary>
@@ -32,6 +33,7 @@ public sealed class GachaHistoryPopupController : PopupControllerBase<GachaHisto
     protected override void _Action(GachaHistoryPopupViewModel viewModel, GachaHistoryPopupLinker? args) => _Api(new GachaHistoryGet(), (answer, _) =>
     {
         viewModel.GachaHistoryScroll.List = [.. answer.GachaHistories.Select(drawn => new GachaHistoryPanelViewModel(drawn))];
+        viewModel.EmptyLabel_State = ViewStateUtil.IsVisible(answer.GachaHistories is []);
         _ShowPopup(viewModel, args);
     });
 }

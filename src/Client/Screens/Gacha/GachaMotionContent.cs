@@ -58,7 +58,7 @@ public sealed class GachaMotionNoteSeViewModel : ViewModelBase
 /// </summary>
 public sealed class GachaMotionContentController : Controller<GachaMotionContentViewModel, GachaMotionContentLinker>
 {
-    private const string SkipKey = "GachaSkip";
+    private const string BackKey = "GachaMotion";
     private const float SOUND_PLAY_DELAY = 0.2f;
     private const float SKIP_WAIT_TIME = 1;
 
@@ -88,6 +88,7 @@ public sealed class GachaMotionContentController : Controller<GachaMotionContent
         viewModel.GachaMotionAnimationSet = new AnimModel().Add(ANIM_INIT);
         viewModel.Flick = new() { OnTap = Tap, OnFlick = Flick, OnLongTap = Vibrate };
         viewModel.ButtonSkip = _SkipGachaMotion;
+        AnswerBackKey(Tap);
 
         string[] background = [Rpath.GachaMotionBackGround(_Linker.Simulator.GachaMotionResult.backgroundType)];
         SrvnTask.Start([done => AssetManager.LoadList(background, true, done), PrepareCards], () => _Linker.OnAssetLoaded());
@@ -98,6 +99,14 @@ public sealed class GachaMotionContentController : Controller<GachaMotionContent
             _Input.Lock = true;
             _PlayAnimation();
         };
+    }
+
+    /// <summary>Comes before whatever answered the key during an earlier draw.</summary>
+    private void AnswerBackKey(Action action)
+    {
+        if (_OSEvent.AndroidBackKey.Has(BackKey))
+            _OSEvent.AndroidBackKey.Pop(BackKey);
+        _OSEvent.AndroidBackKey.Push(action, BackKey);
     }
 
     private void PrepareCards(Action onLoaded) => _ViewModel.CharaGetMotion.ActionArgs = _GetMotionLinker = new()
@@ -177,7 +186,7 @@ public sealed class GachaMotionContentController : Controller<GachaMotionContent
             {
                 _Input.Lock = false;
                 (_ViewModel.ButtonSkip_State, _ViewModel.TouchContent_State) = (ViewState.Normal, ViewState.Invisible);
-                _OSEvent.AndroidBackKey.Push(_SkipGachaMotion, SkipKey);
+                AnswerBackKey(_SkipGachaMotion);
                 return _ViewModel.GachaMotionAnimationSet!.State;
             })
             .Add(IsSingle ? ANIM_MOVE_SCHOOLYARD_SOLO : ANIM_MOVE_SCHOOLYARD, () => !_IsSkip)

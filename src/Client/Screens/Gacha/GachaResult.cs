@@ -62,6 +62,7 @@ public sealed class GachaResultViewModel : ViewModelBase
 /// <summary>The cards of a draw side by side. They appear one after the other; then the player goes back, or draws again.</summary>
 public sealed partial class GachaResultController : Controller<GachaResultViewModel, GachaResultLinkerModel>
 {
+    private const string BackKey = nameof(GachaResultController);
     private const int BackgroundId = 20020;
     private const float OpenCardAnimInterval = 0.16f;
 
@@ -74,6 +75,8 @@ public sealed partial class GachaResultController : Controller<GachaResultViewMo
     protected override void _Action(GachaResultViewModel viewModel, GachaResultLinkerModel? args)
     {
         (_ViewModel, _Linker, initCount) = (viewModel, args!, 0);
+        if (_OSEvent.AndroidBackKey.Has(BackKey))
+            _OSEvent.AndroidBackKey.Pop(BackKey);
         viewModel.GachaResultAnimationSet = new AnimModel().Add(ANIM_RESULT_UI_INIT);
         viewModel.BackGroundImage = Rpath.BackGround(BackgroundId);
         var isGachaSingle = _Linker.GachaResults.Length == 1;
@@ -152,7 +155,7 @@ public sealed partial class GachaResultController : Controller<GachaResultViewMo
 
     private void ShowButtons()
     {
-        _OSEvent.AndroidBackKey.Push(_Linker.IsTutorial ? AskToKeep : GoBack, nameof(GachaResultController));
+        _OSEvent.AndroidBackKey.Push(_Linker.IsTutorial ? AskToKeep : GoBack, BackKey);
         _ViewModel.GachaResultAnimationSet = new AnimModel().Add(ANIM_RESULT_UI_SHOW).OnComplete(() => _Input.Lock = false);
         ViewMono.RefreshAll();
     }

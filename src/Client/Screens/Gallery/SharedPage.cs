@@ -20,6 +20,7 @@ public sealed class SharedPageViewModel : ViewModelBase
     public TapAction? AlbumButton;
     public TapAction? StillButton;
     public TapAction? StoriesButton;
+    public TapAction? NewStoriesButton;
     public TapAction? MissingButton;
     public TapAction? NextMainButton;
     public TapAction? NextButton;
@@ -42,6 +43,7 @@ public sealed class SharedPageViewModel : ViewModelBase
     public ReleaseAlbumPopupController ReleaseAlbumPopup = new();
     public SpecialStoryStillReleasePopupController SpecialStoryStillReleasePopup = new();
     public ReleaseStoryListController ReleaseStoryListPopup = new();
+    public StoryReleasePopupController StoryReleasePopup = new();
     public NotFoundAssetListPopupContentController NotFoundAssetListPopupContent = new();
 
     public NextMainStoryPlayPopupController NextMainStoryPlayPopup = new();
@@ -110,6 +112,10 @@ public sealed class SharedPageController : Controller<SharedPageViewModel>
             Sample<MstEventChapterStories>(StoryType.EventLesson, mst => mst.id),
         ];
         _ViewModel.StoriesButton = () => _ViewModel.ReleaseStoryListPopup.ActionArgs = Opened(new ReleaseStoryListLinkerModel { ReleaseStoryList = stories });
+        _ViewModel.NewStoriesButton = () => _ViewModel.StoryReleasePopup.ActionArgs = Opened(new StoryReleasePopupLinkerModel
+        {
+            StoryDetails = [.. MasterUtil.GetTable<MstMainStories>().Skip(1).Take(3).Select(mst => new StoryDetail { StoryType = (int)StoryType.Main, MstStoryId = mst.id })],
+        });
         _ViewModel.AlbumButton = () => _ViewModel.ReleaseAlbumPopup.ActionArgs = Opened(new ReleaseAlbumPopupLinkerModel { ChapterId = 1 });
         _ViewModel.StillButton = () => _ViewModel.SpecialStoryStillReleasePopup.ActionArgs = Opened(new SpecialStoryStillReleasePopupLinkerModel { StoryStillId = 2 });
         _ViewModel.SkipButton = () => _ViewModel.SkipStoryPopupContent.ActionArgs = new()

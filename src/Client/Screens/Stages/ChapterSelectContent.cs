@@ -190,7 +190,7 @@ public sealed class ChapterSelectContentController : MainContentControllerBase<C
                 OnComplete = answer =>
                 {
                     if (answer == (int)ReleaseAlbumPopupViewModel.PopupState.Ok)
-                        _ChangeContent?.Invoke((int)ContentId.MainStoryAlbum, null, false);
+                        _ChangeContent?.Invoke((int)ContentId.MainStoryAlbum, new MainStoryAlbumContentLinkerModel { Origin = ContentId.ChapterSelect }, false);
                     else
                         next();
                 },

@@ -5,6 +5,9 @@ namespace Clubroom.Client.Screens.Stories;
 
 public sealed class MainStoryAlbumContentLinkerModel : MainContentLinkerBase
 {
+    /// <summary>Where the way back leads.</summary>
+    public SceneDefine.ContentId Origin = SceneDefine.ContentId.StoryList;
+
     /// <summary>What the server has told, asked for while the layout loads.</summary>
     internal MainStoryAlbumContents? Response;
 }
@@ -48,7 +51,7 @@ public sealed class MainStoryAlbumContentController : MainContentControllerBase<
     {
         (_ViewModel, _Response, _CurrentPageNum) = (viewModel, linker.Response!, linker.Response!.ShowPageNum);
         _SetBgm!(BGM_ID);
-        _ShowHeader(viewModel.Header, new() { BackButtonAction = () => _ChangeContent!((int)SceneDefine.ContentId.StoryList, null, false) });
+        _ShowHeader(viewModel.Header, new() { BackButtonAction = () => _ChangeContent!((int)linker.Origin, null, false) });
         viewModel.LeftArrowButton = () => TurnPages(-1);
         viewModel.RightArrowButton = () => TurnPages(1);
         ShowSpread();

@@ -51,6 +51,11 @@ public abstract class StoryReleaseViewModelBase : PopupViewModelBase
 public sealed class StoryReleasePopupViewModel : StoryReleaseViewModelBase
 {
     public RvbScrollViewModel<ReleaseMainStoryPanelViewModel> ReleaseStoryScroll = new();
+
+    /// <summary>Stands in place of a list that would have nothing to choose.</summary>
+    public ViewState Greeting_State;
+
+    public ViewState ReleaseStoryScroll_State;
     public AnimModel? AnimModel;
 }
 
@@ -231,13 +236,15 @@ public sealed class StoryReleasePopupController : StoryReleaseControllerBase<Sto
         _ViewModel.ReleaseStoryScroll.ScrollPositon = 0;
         _ViewModel.ReleaseStoryScroll.List = [.. _Linker.StoryDetails.Select(Row)];
         Mark(_ViewModel.ReleaseStoryScroll.List[0], isChosen: true);
+        var hasChoice = _Linker.StoryDetails.Length > 1;
+        (_ViewModel.ReleaseStoryScroll_State, _ViewModel.Greeting_State) = (ViewStateUtil.IsVisible(hasChoice), ViewStateUtil.IsVisible(!hasChoice));
     }
 
     private ReleaseMainStoryPanelViewModel Row(StoryDetail story)
     {
         var title = StoryUtil.StoryTitle(story.StoryType, story.MstStoryId);
         var row = new ReleaseMainStoryPanelViewModel { InputMask_State = ViewState.Invisible };
-        row.OnStoryTitleLabel = row.OffStoryTitleLabel = $"{title.SubTitle} {title.Title}";
+        row.OnStoryTitleLabel = row.OffStoryTitleLabel = $"{title.SubTitle}\n{title.Title}";
         row.SelectButton.OnValueChange = isOn =>
         {
             if (isOn && _Story != story)

@@ -86,7 +86,7 @@ public sealed class RvbDrumroll : StoppingList
 
     private bool _CanLoop => IsLoop && 2 * Half < _ColumnCount;
 
-    private bool IsFitting => _FitRoutine is { IsDone: false };
+    public override bool IsTurning => _FitRoutine is { IsDone: false };
 
     public void Init(int panelNum, int initColumn)
     {
@@ -125,7 +125,7 @@ public sealed class RvbDrumroll : StoppingList
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (_ColumnCount > 0 && !IsDragging && !IsFitting && Math.Abs(Position - Column) > 0.001f && Math.Abs(Velocity[Axis]) < 2 * StopThreshold)
+        if (_ColumnCount > 0 && !IsDragging && !IsTurning && Math.Abs(Position - Column) > 0.001f && Math.Abs(Velocity[Axis]) < 2 * StopThreshold)
             Fit(Column, States.Inertia);
     }
 

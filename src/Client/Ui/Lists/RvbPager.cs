@@ -107,7 +107,7 @@ public sealed class RvbPager : StoppingList
 
     private int PanelsPerPage => PanelNumX * PanelNumY;
 
-    private bool IsPaging => _PagingRoutine is { IsDone: false };
+    public override bool IsTurning => _PagingRoutine is { IsDone: false };
 
     /// <summary>Shows a new list, from the page that is open or the last that there is.</summary>
     public void Init(int panelNum)
@@ -147,7 +147,7 @@ public sealed class RvbPager : StoppingList
 
     public override void OnWheel(PointerEvent pointer)
     {
-        if (IsPaging || IsError)
+        if (IsTurning || IsError)
             return;
         // Turning up or left goes back.
         var notches = pointer.Wheel.Y != 0 ? -pointer.Wheel.Y : pointer.Wheel.X;
@@ -158,7 +158,7 @@ public sealed class RvbPager : StoppingList
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (!IsAutoPaging || IsPaging || IsDragging || PageCount < 2)
+        if (!IsAutoPaging || IsTurning || IsDragging || PageCount < 2)
             _restTime = 0;
         else if ((_restTime += GameClock.FrameTime) >= AutoPagingTime)
             Turn(EnableLoop ? CurrentPage + 1 : (CurrentPage + 1) % PageCount, isSkip: false, isAuto: true);

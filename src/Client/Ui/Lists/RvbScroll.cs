@@ -37,6 +37,9 @@ public sealed class RvbScroll : PanelList
     public float RightPadding;
     public float LeftPadding;
 
+    /// <summary>Panels that don't fill the list stand in its middle.</summary>
+    public bool CentresFew;
+
     [NotCloned]
     private readonly Queue<int> _InstantiateQueue = [];
     [NotCloned]
@@ -142,6 +145,8 @@ public sealed class RvbScroll : PanelList
         Content!.AnchorMin = Content.AnchorMax = Content.Pivot =
             IsVertical ? new(0.5f, IsVerticalFlip ? 0 : 1) : new(IsHorizontalFlip ? 1 : 0, 0.5f);
         Content.SizeDelta = new Vector2(LeftPadding + RightPadding, TopPadding + BottomPadding) - Spacing + grid * Step;
+        if (CentresFew && ScrollAreaSize[Axis] < 0)
+            Content.AnchorMin = Content.AnchorMax = Content.Pivot = new(0.5f);
         Content.AnchoredPosition = Vector2.Zero;
         StopMovement();
     }

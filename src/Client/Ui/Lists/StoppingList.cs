@@ -5,6 +5,8 @@ namespace Clubroom.Client.Ui.Lists;
 /// <summary>Base of lists that come to rest only at certain places, all the same way apart.</summary>
 public abstract class StoppingList : PanelList
 {
+    public override bool RestsAnywhere => false;
+
     /// <summary>Along which axis the list moves: 0 for x, 1 for y.</summary>
     protected abstract int Axis { get; }
 

@@ -36,7 +36,7 @@ public sealed class BirthDaySetPopupViewModel : PopupViewModelBase
     public ViewState RealityDayCautionContent_State = ViewState.Invisible;
     public ViewState LeapYearCautionContent_State = ViewState.Invisible, TutorialLeapYearCautionContent_State = ViewState.Invisible;
 
-    public enum PopupState { Cancel = 0, OK = 1 }
+    public enum PopupState { Cancel = 0, OK = 1, Back = 2 }
 }
 
 /// <summary>Asks for the player's birthday, without a year: the students remember it.</summary>
@@ -75,8 +75,11 @@ public sealed class BirthDaySetPopupController : PopupControllerBase<BirthDaySet
         viewModel.OkButton = () => Answer(args);
         CloseLists();
         Check();
-        _ShowPopup(viewModel, args, notAndroidBack: args.IsTutorial);
+        _ShowPopup(viewModel, args);
     }
+
+    /// <summary>A birthday that is kept secret is an answer of its own.</summary>
+    protected override void _AndroidBack(BirthDaySetPopupViewModel viewModel) => _ClosePopup(viewModel, BirthDaySetPopupViewModel.PopupState.Back);
 
     private static int? Start(int given, bool isTutorial) => given > 0 ? given : isTutorial ? 1 : null;
 

@@ -25,7 +25,10 @@ public sealed class PlayerInfoRegistContentViewModel : ViewModelBase
     public AndroidApplicationQuitPopupController AndroidApplicationQuitPopup = new();
 }
 
-/// <summary>Gets to know a new player: gender, names and birthday, one popup after the other.</summary>
+/// <summary>
+/// Gets to know a new player: gender, names and birthday, one popup after the other. The back key leads to the one before,
+/// and from the first out of the game.
+/// </summary>
 public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoRegistContentViewModel, PlayerInfoRegistContentLinkerModel>
 {
     private PlayerInfoRegistContentViewModel _ViewModel = null!;
@@ -51,11 +54,14 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
 
     private void SetUserName()
     {
-        var names = new TutorialUserNamePopupLinkerModel { UserName = _userName, PlayerCharacterName = _Linker.AdvName, OnAndroidBack = AskToQuit };
-        names.OnComplete = _ =>
+        var names = new TutorialUserNamePopupLinkerModel { UserName = _userName, PlayerCharacterName = _Linker.AdvName };
+        names.OnComplete = answer =>
         {
             (_userName, _Linker.AdvName) = (names.UserName, names.PlayerCharacterName);
-            CheckName();
+            if (answer == (int)TutorialUserNamePopupViewModel.PopupState.Back)
+                SelectGender();
+            else
+                CheckName();
         };
         _ViewModel.TutorialUserNamePopup.ActionArgs = names;
         ViewMono.RefreshAll();
@@ -78,9 +84,14 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
 
     private void SelectBirthDay()
     {
-        var birthday = new BirthDaySetPopupLinkerModel { BirthMonth = _birthMonth, BirthDay = _birthDay, IsTutorial = true, OnAndroidBack = AskToQuit };
+        var birthday = new BirthDaySetPopupLinkerModel { BirthMonth = _birthMonth, BirthDay = _birthDay, IsTutorial = true };
         birthday.OnComplete = answer =>
         {
+            if (answer == (int)BirthDaySetPopupViewModel.PopupState.Back)
+            {
+                SetUserName();
+                return;
+            }
             var isCancelled = answer == (int)BirthDaySetPopupViewModel.PopupState.Cancel;
             (_birthMonth, _birthDay) = isCancelled ? (0, 0) : (birthday.BirthMonth, birthday.BirthDay);
             Confirm();

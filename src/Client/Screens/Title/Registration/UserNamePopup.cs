@@ -22,6 +22,8 @@ public sealed class TutorialUserNamePopupViewModel : PopupViewModelBase
     public ViewState TeacherLabel_State;
     public ViewState OkButton_State;
     public RvbToggleViewModel UseUserNameButton = new();
+
+    public enum PopupState { Back = 0, Ok = 1 }
 }
 
 /// <summary>Asks for the name that other players see, and the one by which the students call the player.</summary>
@@ -51,7 +53,7 @@ public sealed class TutorialUserNamePopupController : PopupControllerBase<Tutori
             args.PlayerCharacterName = PlayerName.Cut(viewModel.PlayerCharacterInput.Text);
             complete(answer);
         };
-        _ShowPopup(viewModel, args, notAndroidBack: true);
+        _ShowPopup(viewModel, args);
     }
 
     private static InputFieldModel Field(string text, Action<string> onChange) => new()
