@@ -224,19 +224,23 @@ public sealed class Bundle : IDisposable
 /// <summary>What a bundle holds.</summary>
 public sealed record BundleIndex(IReadOnlyList<BundleScene> Scenes, IReadOnlyList<BundleAsset> Assets)
 {
-    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
+    private static readonly BundleIndexJson Json = new(new(JsonSerializerDefaults.Web)
     {
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-    };
+    });
 
     public static BundleIndex Read(Stream json) =>
-        JsonSerializer.Deserialize<BundleIndex>(json, Options) is { Scenes: not null, Assets: not null } index
+        JsonSerializer.Deserialize(json, Json.BundleIndex) is { Scenes: not null, Assets: not null } index
             ? index
             : throw new InvalidDataException("The bundle's index lists neither scenes nor assets.");
 
-    public byte[] ToBytes() => JsonSerializer.SerializeToUtf8Bytes(this, Options);
+    public byte[] ToBytes() => JsonSerializer.SerializeToUtf8Bytes(this, Json.BundleIndex);
 }
+
+/// <summary>Reads and writes the index by code that stands in the program: the game's start waits for it.</summary>
+[JsonSerializable(typeof(BundleIndex))]
+internal sealed partial class BundleIndexJson : JsonSerializerContext;
 
 /// <summary>A scene that can be opened by name while its bundle is open.</summary>
 public sealed record BundleScene(string Name, string Path);
