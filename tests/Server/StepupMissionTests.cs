@@ -74,4 +74,17 @@ public sealed class StepupMissionTests : GameTests
     });
 
     private static PageStatus[] Statuses(StepupMissionContents answer) => [.. answer.MissionPageList.Select(page => (PageStatus)page.Status)];
+
+    [Fact]
+    public async Task A_campaign_that_comes_back_begins_anew()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        int[] done = [.. (await client.Call(new StepupMissionPost())).MissionPageList[0].MissionDataList.Where(mission => mission.RewardItem is not null).Select(mission => mission.MstMissionDetailId)];
+
+        await _server!.DisposeAsync();
+        Now += TimeSpan.FromDays(28);
+        client = await Come(PlayerSeed.Returning, content: Open(DateOnly.FromDateTime(Now.DateTime)));
+        Assert.Contains((await client.Call(new StepupMissionPost())).MissionPageList[0].MissionDataList,
+            mission => done.Contains(mission.MstMissionDetailId) && mission.Progress < mission.ProgressMax);
+    }
 }

@@ -37,7 +37,7 @@ public sealed partial class AssetDownloader
     {
         // A player can only tell by its ending what kind of film a file holds.
         var ending = item is { IsRaw: true, Asset: { } asset } ? Path.GetExtension(asset) : "";
-        return GetCacheFolder(item) + item.Version.ToString(CultureInfo.InvariantCulture) + ending;
+        return $"{GetCacheFolder(item)}{item.Version}{ending}";
     }
 
     /// <summary>Whether a name from a server stays inside the cache when it becomes a folder.</summary>

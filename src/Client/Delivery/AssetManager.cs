@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Xml;
 using Clubroom.Client.Net;
 using Clubroom.Engine.Animation;
@@ -161,7 +160,7 @@ public static partial class AssetManager
     public static bool Contains(string path) => _info.Find(path) is not null;
 
     public static string GetUrl(AssetInfo.InfoItem item) =>
-        $"{BaseUrl}/{(item.IsRaw ? "raw" : "android/assets")}/{item.Url.TrimStart('/')}.{item.Version.ToString(CultureInfo.InvariantCulture)}";
+        $"{BaseUrl}/{(item.IsRaw ? "raw" : "android/assets")}/{item.Url.TrimStart('/')}.{item.Version}";
 
     public static Type GetTypeByExtension(string path) => Path.GetExtension(path) switch
     {

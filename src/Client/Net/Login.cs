@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Clubroom.Client.Platform;
@@ -152,7 +151,7 @@ internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone,
 
     private void Finish(PtgLoginContents player)
     {
-        ApiClient.UserId = player.user_id.ToString(CultureInfo.InvariantCulture);
+        ApiClient.UserId = $"{player.user_id}";
         LocalizeUtil.SetLanguageType((Language)player.language_type);
         stage.Done();
         onDone();

@@ -4,19 +4,8 @@ namespace Clubroom.Client.Play;
 public sealed class ConcertLinkerModel
 {
     public int ConcertId;
-    public ConcertPlaymstConcertIdContents ApiData = new();
+    public ConcertContents ApiData = new();
 
     /// <summary>A concert that was broken off begins anew.</summary>
-    public ConcertReplayContents ReplayApiData
-    {
-        set => ApiData = new()
-        {
-            Gender = value.Gender,
-            TotalCardParam = value.TotalCardParam,
-            UnisonSkills = value.UnisonSkills,
-            ResultScore = value.ResultScore,
-            CardSkills = value.CardSkills,
-            SupportPoint = value.SupportPoint,
-        };
-    }
+    public ConcertReplayContents ReplayApiData { set => ApiData = value; }
 }

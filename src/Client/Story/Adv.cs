@@ -112,13 +112,13 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
         if (_Linker.IsBuiltInLoad)
         {
             _Linker.OnStart?.Invoke();
-            _ViewModel.FadeAnimation = new AnimModel().Add("blur_image_in").OnComplete(UnlockInput);
+            _ViewModel.FadeAnimation = new AnimModel().Add("blur_image_in").OnComplete(() => _Input.Lock = false);
             return;
         }
         _ViewModel.FadeAnimation = new AnimModel().Add(AdvDefine.ADV_BASE_FADE_IN).OnComplete(() =>
         {
             _ViewModel.FadeContent_ViewState = ViewState.Invisible;
-            UnlockInput();
+            _Input.Lock = false;
         });
         if (_Linker.IsTutorial)
             TutorialSteps.Track(global::Analytics.TutorialProgressEventModel.GetPrologueProgressType(_Linker.StoryType, _Linker.AdvId));
@@ -130,7 +130,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
             var pages = Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.FavoriteButton);
             if (isForceAuto || pages.Length == 0)
             {
-                UnlockInput();
+                _Input.Lock = false;
                 return;
             }
             onStart();
@@ -142,7 +142,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
                 OnComplete = _ =>
                 {
                     onComplete();
-                    UnlockInput();
+                    _Input.Lock = false;
                 },
             };
         });
@@ -193,7 +193,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
         ToastViewModel.Lock = false;
         PopupView.LayBehind(false);
         _ViewModel.AdvGUICamera_ViewState = ViewState.Invisible;
-        UnlockInput();
+        _Input.Lock = false;
         _Linker.OnComplete?.Invoke();
         _ActionEnd();
     }
@@ -267,7 +267,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
             {
                 _ViewModel.TutorialProgressContent_State = ViewStateUtil.IsVisible(_Linker.TutorialRoot != TutorialRoot.None);
                 _ViewModel.TutorialProgressContent.ActionArgs = new() { TutorialRoot = _Linker.TutorialRoot, NowProgress = TutorialProgress };
-                UnlockInput();
+                _Input.Lock = false;
             },
             OnComplete = Answer,
         };
@@ -349,6 +349,4 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
             _Api(new TutorialPrologueSkipPost(), (_, _) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => ShowRewards()));
         },
     };
-
-    private void UnlockInput() => _Input.Lock = false;
 }

@@ -12,8 +12,6 @@ namespace Clubroom.Engine.Animation;
 public sealed class Particles : WorldGraphic, IScrubbed
 {
     [NotCloned]
-    private readonly Dictionary<int, Colour> _colours = [];
-    [NotCloned]
     private readonly List<(float From, float To)> _breaks = [];
     [NotCloned]
     private readonly List<Particle> _living = [];
@@ -113,17 +111,6 @@ public sealed class Particles : WorldGraphic, IScrubbed
         p.Show();
     });
 
-    /// <summary>Gives every living particle a colour made from the one it has; it multiplies with the effect's.</summary>
-    public void Recolour(Func<Colour, Colour> change)
-    {
-        foreach (var particle in _living)
-        {
-            if (particle.Seed == _seed)
-                _colours[particle.Number] = change(_colours.GetValueOrDefault(particle.Number, Colour.White));
-        }
-        Show();
-    }
-
     protected internal override void OnActivate()
     {
         if (PlaysByItself)
@@ -174,7 +161,6 @@ public sealed class Particles : WorldGraphic, IScrubbed
             return;
         (_isStarted, Time) = (true, 0);
         _seed = Seed ?? GameRandom.Source.Next();
-        _colours.Clear();
         _breaks.Clear();
         if (!IsEmitting)
             _breaks.Add((0, float.PositiveInfinity));
@@ -204,7 +190,7 @@ public sealed class Particles : WorldGraphic, IScrubbed
                 continue;
             var particle = effect.Create(seed, number, time - birth, origin, out var rest);
             if (rest > 0)
-                living.Add(particle with { Colour = particle.Colour * _colours.GetValueOrDefault(number, Colour.White) });
+                living.Add(particle);
             else
                 Follow(living, particle, -rest);
         }

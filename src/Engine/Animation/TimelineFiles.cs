@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 using System.Text.Json;
 
@@ -30,7 +29,7 @@ internal static class TimelineFiles
         var tracks = json.GetProperty("tracks");
         // Outside of texts JSON has no such place.
         if (group.Place is { } place)
-            tracks = JsonValues.Parse(Encoding.UTF8.GetBytes(tracks.GetRawText().Replace("{n}", place.ToString(CultureInfo.InvariantCulture))));
+            tracks = JsonValues.Parse(Encoding.UTF8.GetBytes(tracks.GetRawText().Replace("{n}", $"{place}")));
         return ReadTracks(tracks, group, values).Prepend(group);
     }
 

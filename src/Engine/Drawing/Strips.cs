@@ -22,13 +22,15 @@ internal static class Strips
             Parallel.For(0, (bottom - top + rows - 1) / rows, i => draw(top + i * rows, Math.Min(top + (i + 1) * rows, bottom)));
     }
 
-    /// <param name="surface">One in the processor's memory of which nobody holds a snapshot.</param>
-    /// <param name="draw">Is called once and touches no pixel yet: what it draws with has to last until all is drawn.</param>
+    /// <param name="surface">One in the processor's memory.</param>
+    /// <param name="draw">Fills the area. It is called once and touches no pixel yet: what it draws with has to last until all is drawn.</param>
     public static void Draw(SKSurface surface, SKRectI area, Action<SKCanvas> draw)
     {
         using var recorder = new SKPictureRecorder();
         draw(recorder.BeginRecording(area, useRTree: true));
         using var drawing = recorder.EndRecording();
+        // The surface learns that it changes: pictures taken of it before keep what they show.
+        surface.Canvas.DrawPoint(area.Left, area.Top, SKColors.Black);
         using var pixels = surface.PeekPixels();
         Share(area.Top, area.Bottom, (top, bottom) =>
         {

@@ -1,6 +1,5 @@
 using System.Numerics;
 using System.Text;
-using System.Text.Json;
 using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Layouts;
@@ -24,7 +23,6 @@ public static class AssetLoaders
         Bundle.Loaders["text"] = (bundle, asset, type) => type.IsAssignableFrom(typeof(string)) ? ReadText(bundle, asset) : null;
         Bundle.Loaders["template"] = (bundle, asset, type) =>
             type.IsAssignableFrom(typeof(SceneObject)) ? layouts.Read(ReadText(bundle, asset), asset.Path) : null;
-        Bundle.Loaders["material"] = (bundle, asset, type) => type.IsAssignableFrom(typeof(Material)) ? ReadMaterial(bundle, asset) : null;
         Scene.AddSource(name => Bundle.HolderOfScene(name) is not { } bundle ? null : scene =>
         {
             var asset = bundle.Find(bundle.Scenes.First(s => s.Name == name).Path)!;
@@ -43,21 +41,6 @@ public static class AssetLoaders
     }
 
     private static string ReadText(Bundle bundle, BundleAsset asset) => Encoding.UTF8.GetString(bundle.Read(asset));
-
-    /// <summary>Reads {"shader": "Wipe", "_Angle": 30, "_Color": "#FFC23C"}.</summary>
-    private static Material ReadMaterial(Bundle bundle, BundleAsset asset)
-    {
-        using var json = JsonDocument.Parse(bundle.Read(asset));
-        var material = new Material(json.RootElement.GetProperty("shader").GetString()!);
-        foreach (var value in json.RootElement.EnumerateObject().Where(value => value.Name != "shader"))
-        {
-            if (value.Value.ValueKind == JsonValueKind.String)
-                material.SetColour(value.Name, Colour.Parse(value.Value.GetString()!));
-            else
-                material[value.Name] = value.Value.GetSingle();
-        }
-        return material;
-    }
 
     private static Sprite ReadSprite(Bundle bundle, BundleAsset asset)
     {

@@ -108,9 +108,7 @@ public sealed class Bundle : IDisposable
 
     public BundleAsset? Find(string path) => _assets.GetValueOrDefault(path);
 
-    /// <summary>The open bundle that holds an asset: this one first, then the others in the order of their opening.</summary>
-    public Bundle? Holder(string path) => Contains(path) ? this : HolderOf(path);
-
+    /// <summary>The first of the open bundles that holds an asset.</summary>
     public static Bundle? HolderOf(string path)
     {
         lock (OpenBundles)

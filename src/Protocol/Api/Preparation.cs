@@ -1,5 +1,24 @@
 namespace Clubroom.Protocol.Api;
 
+/// <summary>What every preparation is answered with.</summary>
+public abstract class PreparationContents
+{
+    public HeaderData? HeaderData;
+    public int PracticeGroupSetType, ConcertGroupSetType;
+    public PreparationFormationData[] FormationDataArray = [];
+    public StageCharacter[] StageCharacters = [];
+    public bool Achieve1, Achieve2, Achieve3;
+    public int ExecCount;
+    public CampaignIcon[] CampaignIcons = [];
+}
+
+/// <summary>What the preparation of an event's concert is answered with.</summary>
+public abstract class EventPreparationContents : PreparationContents
+{
+    public int BeforeFormationId, ConcertLevel, ConcertElement, CurrentEvaluationPredictionValue, ConcertRemainSeconds;
+    public PreparationBoostData[] BoostDataArray = [];
+}
+
 /// <summary>Prepares the concert of the anniversary event.</summary>
 public sealed class AnniversaryPreparationPost()
     : Post<AnniversaryPreparationSchemaPost, AnniversaryPreparationSchema>("anniversary_preparation");
@@ -9,17 +28,8 @@ public sealed class AnniversaryPreparationSchemaPost
     public bool exec_auto_formation;
 }
 public sealed class AnniversaryPreparationSchema : ResponseSchema<AnniversaryPreparationContents>;
-public sealed class AnniversaryPreparationContents
+public sealed class AnniversaryPreparationContents : EventPreparationContents
 {
-    public HeaderData? HeaderData;
-    public int PracticeGroupSetType, ConcertGroupSetType;
-    public PreparationFormationData[] FormationDataArray = [];
-    public StageCharacter[] StageCharacters = [];
-    public bool Achieve1, Achieve2, Achieve3;
-    public int ExecCount;
-    public CampaignIcon[] CampaignIcons = [];
-    public int BeforeFormationId, ConcertLevel, ConcertElement, CurrentEvaluationPredictionValue, ConcertRemainSeconds;
-    public PreparationBoostData[] BoostDataArray = [];
     public int NowChallengeProductionConcertLevel, ReleaseProductionConcertMaxLevel, NowMotivationLevel,
         NowMotivationExp;
     public Item[] EventPointBoostItems = [], LastSelectBoostItems = [];
@@ -52,15 +62,8 @@ public sealed class PreparationCardsContents { public CardDetail[] Cards = []; }
 public sealed class PreparationstageTypemstStageIdGet()
     : Get<PreparationstageTypemstStageIdSchema>("preparation/{stage_type}/{mst_stage_id}");
 public sealed class PreparationstageTypemstStageIdSchema : ResponseSchema<PreparationstageTypemstStageIdContents>;
-public sealed class PreparationstageTypemstStageIdContents
+public sealed class PreparationstageTypemstStageIdContents : PreparationContents
 {
-    public HeaderData? HeaderData;
-    public int PracticeGroupSetType, ConcertGroupSetType;
-    public PreparationFormationData[] FormationDataArray = [];
-    public StageCharacter[] StageCharacters = [];
-    public bool Achieve1, Achieve2, Achieve3;
-    public int ExecCount;
-    public CampaignIcon[] CampaignIcons = [];
     public int SelectFormationId;
     public bool IsDifferentFormationId;
     public int Rank, LimitedDropTermId;
@@ -71,18 +74,7 @@ public sealed class RaidPreparationstageTypemstStageIdGet()
     : Get<RaidPreparationstageTypemstStageIdSchema>("raid_preparation/{stage_type}/{mst_stage_id}");
 public sealed class RaidPreparationstageTypemstStageIdSchema
     : ResponseSchema<RaidPreparationstageTypemstStageIdContents>;
-public sealed class RaidPreparationstageTypemstStageIdContents
-{
-    public HeaderData? HeaderData;
-    public int PracticeGroupSetType, ConcertGroupSetType;
-    public PreparationFormationData[] FormationDataArray = [];
-    public StageCharacter[] StageCharacters = [];
-    public bool Achieve1, Achieve2, Achieve3;
-    public int ExecCount;
-    public CampaignIcon[] CampaignIcons = [];
-    public int BeforeFormationId, ConcertLevel, ConcertElement, CurrentEvaluationPredictionValue, ConcertRemainSeconds;
-    public PreparationBoostData[] BoostDataArray = [];
-}
+public sealed class RaidPreparationstageTypemstStageIdContents : EventPreparationContents;
 
 /// <summary>Prepares a concert of a ticket event.</summary>
 public sealed class TicketPreparationstageTypemstStageIdelementGet()
@@ -90,17 +82,8 @@ public sealed class TicketPreparationstageTypemstStageIdelementGet()
         "ticket_preparation/{stage_type}/{mst_stage_id}/{element}");
 public sealed class TicketPreparationstageTypemstStageIdelementSchema
     : ResponseSchema<TicketPreparationstageTypemstStageIdelementContents>;
-public sealed class TicketPreparationstageTypemstStageIdelementContents
+public sealed class TicketPreparationstageTypemstStageIdelementContents : EventPreparationContents
 {
-    public HeaderData? HeaderData;
-    public int PracticeGroupSetType, ConcertGroupSetType;
-    public PreparationFormationData[] FormationDataArray = [];
-    public StageCharacter[] StageCharacters = [];
-    public bool Achieve1, Achieve2, Achieve3;
-    public int ExecCount;
-    public CampaignIcon[] CampaignIcons = [];
-    public int BeforeFormationId, ConcertLevel, ConcertElement, CurrentEvaluationPredictionValue, ConcertRemainSeconds;
-    public PreparationBoostData[] BoostDataArray = [];
     public int NowChallengeProductionConcertLevel, ReleaseProductionConcertMaxLevel, NowMotivationLevel,
         NowMotivationExp;
     public Item[] EventPointBoostItems = [], LastSelectBoostItems = [];

@@ -1,9 +1,7 @@
 namespace Clubroom.Protocol.Api;
 
-/// <summary>Shows the player's own profile.</summary>
-public sealed class ProfileGet() : Get<ProfileSchema>("profile");
-public sealed class ProfileSchema : ResponseSchema<ProfileContents>;
-public sealed class ProfileContents
+/// <summary>What a profile shows, the player's own or another's.</summary>
+public abstract class PlayerProfileContents
 {
     public HeaderData? HeaderData;
     public WorkHistory? WorkHistoryData;
@@ -12,7 +10,15 @@ public sealed class ProfileContents
     public UserAchievement[] PlateAchievementList = [], PinBadgeAchievementList = [], SettingAchievementList = [];
     public int FriendRequestStatus;
     public bool IsMaxFriendNum;
-    public int UserGameRank, ShowMyboradType;
+    public int UserGameRank;
+}
+
+/// <summary>Shows the player's own profile.</summary>
+public sealed class ProfileGet() : Get<ProfileSchema>("profile");
+public sealed class ProfileSchema : ResponseSchema<ProfileContents>;
+public sealed class ProfileContents : PlayerProfileContents
+{
+    public int ShowMyboradType;
     public bool IsShowAchievementBadge;
     public int ShowAchievementListType, ShowUserResultListType;
 }
@@ -40,16 +46,9 @@ public sealed class EventResult { public int EventId, RankingNum, MedalRank; pub
 /// <summary>Shows a player's profile; user id 0 is the player's own.</summary>
 public sealed class ProfileuserIdGet() : Get<ProfileuserIdSchema>("profile/{user_id}");
 public sealed class ProfileuserIdSchema : ResponseSchema<ProfileuserIdContents>;
-public sealed class ProfileuserIdContents
+public sealed class ProfileuserIdContents : PlayerProfileContents
 {
-    public HeaderData? HeaderData;
-    public WorkHistory? WorkHistoryData;
-    public ProfileAchievement? ProfileAchievementData;
-    public UserResult? UserResultData;
-    public UserAchievement[] PlateAchievementList = [], PinBadgeAchievementList = [], SettingAchievementList = [];
-    public int FriendRequestStatus;
-    public bool IsMaxFriendNum;
-    public int UserGameRank, ShowMyboardType;
+    public int ShowMyboardType;
     public bool IsMaxMyFriendNum, IsShowPlateBadge, IsShowPinbadgeBadge, IsBanUser;
 }
 

@@ -11,16 +11,9 @@ public sealed class AnniversaryEventConcertProductionPlaySchemaPost
 }
 public sealed class AnniversaryEventConcertProductionPlaySchema
     : ResponseSchema<AnniversaryEventConcertProductionPlayContents>;
-public sealed class AnniversaryEventConcertProductionPlayContents
+public sealed class AnniversaryEventConcertProductionPlayContents : EventConcertContents
 {
-    public int Gender, TotalCardParam;
-    public ConcertUnisonSkill[] UnisonSkills = [];
-    public int ResultScore;
-    public CardSkill[] CardSkills = [];
-    public int SupportPoint, ConcertLevel, EventChapterId, EventId, Progress;
-    public EventConcertChara[] Characters = [];
-    public EventConcertCutin[] Cutins = [];
-    public int ChangeBgmId, MusicId;
+    public int MusicId;
     public int[] FormationCardIds = [];
     public int EventPoint, MotivationLevel;
     public Item[] EventPointBoostItems = [];
@@ -31,20 +24,8 @@ public sealed class AnniversaryEventConcertProductionResultPost()
     : Post<AnniversaryEventConcertProductionResultSchema>("anniversary_event/concert/production/result");
 public sealed class AnniversaryEventConcertProductionResultSchema
     : ResponseSchema<AnniversaryEventConcertProductionResultContents>;
-public sealed class AnniversaryEventConcertProductionResultContents
+public sealed class AnniversaryEventConcertProductionResultContents : EventConcertResultContents
 {
-    public int GainEventPoint;
-    public int[] GainSpecialEffectPoints = [];
-    public int CurrentEventPoint, ConcertLevel, AppearanceConcertId, AppearanceConcertLevel;
-    public bool IsStoryRelease;
-    public StoryDetail[] ReleaseStoryList = [];
-    public string AdvName = "";
-    public int Gender;
-    public CardFormation? CardFormation;
-    public int SupportPoint;
-    public int[] ReleaseTutorialMstIds = [];
-    public ToastInfo[] ToastInfo = [];
-    public EventReward[] EventRewardDatas = [];
     public int ResultScore, MotivationBonusEventPoint;
     public bool IsUseBoostTicket;
     public int AppearanceConcertElement;
@@ -63,36 +44,17 @@ public sealed class TicketEventConcertNormalPlaySchemaPost
     public bool remember_exec_count;
 }
 public sealed class TicketEventConcertNormalPlaySchema : ResponseSchema<TicketEventConcertNormalPlayContents>;
-public sealed class TicketEventConcertNormalPlayContents
+public sealed class TicketEventConcertNormalPlayContents : EventConcertContents
 {
-    public int Gender, TotalCardParam;
-    public ConcertUnisonSkill[] UnisonSkills = [];
-    public int ResultScore;
-    public CardSkill[] CardSkills = [];
-    public int SupportPoint, ConcertLevel, EventChapterId, EventId, Progress;
-    public EventConcertChara[] Characters = [];
-    public EventConcertCutin[] Cutins = [];
-    public int ChangeBgmId, EventPoint;
+    public int EventPoint;
 }
 
 /// <summary>Ends that concert.</summary>
 public sealed class TicketEventConcertNormalResultPost()
     : Post<TicketEventConcertNormalResultSchema>("ticket_event/concert/normal/result");
 public sealed class TicketEventConcertNormalResultSchema : ResponseSchema<TicketEventConcertNormalResultContents>;
-public sealed class TicketEventConcertNormalResultContents
+public sealed class TicketEventConcertNormalResultContents : EventConcertResultContents
 {
-    public int GainEventPoint;
-    public int[] GainSpecialEffectPoints = [];
-    public int CurrentEventPoint, ConcertLevel, AppearanceConcertId, AppearanceConcertLevel;
-    public bool IsStoryRelease;
-    public StoryDetail[] ReleaseStoryList = [];
-    public string AdvName = "";
-    public int Gender;
-    public CardFormation? CardFormation;
-    public int SupportPoint;
-    public int[] ReleaseTutorialMstIds = [];
-    public ToastInfo[] ToastInfo = [];
-    public EventReward[] EventRewardDatas = [];
     public StoryDetail[] ReleaseMainStoryDetails = [];
     public int ResultScore;
     public bool IsScoreUpdate;
@@ -111,16 +73,9 @@ public sealed class TicketEventConcertProductionPlaySchemaPost
     public int deck_id, event_id, concert_id, concert_level, boost, point_boost_item_id;
 }
 public sealed class TicketEventConcertProductionPlaySchema : ResponseSchema<TicketEventConcertProductionPlayContents>;
-public sealed class TicketEventConcertProductionPlayContents
+public sealed class TicketEventConcertProductionPlayContents : EventConcertContents
 {
-    public int Gender, TotalCardParam;
-    public ConcertUnisonSkill[] UnisonSkills = [];
-    public int ResultScore;
-    public CardSkill[] CardSkills = [];
-    public int SupportPoint, ConcertLevel, EventChapterId, EventId, Progress;
-    public EventConcertChara[] Characters = [];
-    public EventConcertCutin[] Cutins = [];
-    public int ChangeBgmId, EventPoint, MotivationLevel;
+    public int EventPoint, MotivationLevel;
     public Item[] EventPointBoostItems = [];
 }
 
@@ -129,20 +84,8 @@ public sealed class TicketEventConcertProductionResultPost()
     : Post<TicketEventConcertProductionResultSchema>("ticket_event/concert/production/result");
 public sealed class TicketEventConcertProductionResultSchema
     : ResponseSchema<TicketEventConcertProductionResultContents>;
-public sealed class TicketEventConcertProductionResultContents
+public sealed class TicketEventConcertProductionResultContents : EventConcertResultContents
 {
-    public int GainEventPoint;
-    public int[] GainSpecialEffectPoints = [];
-    public int CurrentEventPoint, ConcertLevel, AppearanceConcertId, AppearanceConcertLevel;
-    public bool IsStoryRelease;
-    public StoryDetail[] ReleaseStoryList = [];
-    public string AdvName = "";
-    public int Gender;
-    public CardFormation? CardFormation;
-    public int SupportPoint;
-    public int[] ReleaseTutorialMstIds = [];
-    public ToastInfo[] ToastInfo = [];
-    public EventReward[] EventRewardDatas = [];
     public StoryDetail[] ReleaseMainStoryDetails = [];
     public int BeforeScore, AfterScore, GainSpecialEffectLowPoint, GainSpecialEffectHighPoint;
     public bool IsUseBoostTicket;

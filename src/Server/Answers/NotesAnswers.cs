@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
 
@@ -14,8 +13,8 @@ internal sealed class NotesAnswers : AnswerFamily
     {
         On(new ZkCommonGet(), call => new()
         {
-            PaidVirtualMoneyNum = call.Player.PaidNotes.ToString(CultureInfo.InvariantCulture),
-            FreeVirtualMoneyNum = call.Player.FreeNotes.ToString(CultureInfo.InvariantCulture),
+            PaidVirtualMoneyNum = $"{call.Player.PaidNotes}",
+            FreeVirtualMoneyNum = $"{call.Player.FreeNotes}",
             Recovery = new() { Next = NothingNext, Message = TakeNews(call.Desk) },
         });
         On(new NotesInfoGet(), call => new() { PaidVirtualMoneyNum = call.Player.PaidNotes, FreeVirtualMoneyNum = call.Player.FreeNotes });

@@ -41,7 +41,7 @@ internal sealed class NoticeAnswers : AnswerFamily
         Nickname = call.Player.Name,
         AutoInputParam = new()
         {
-            ParamUserId = call.Player.Id.ToString(CultureInfo.InvariantCulture),
+            ParamUserId = $"{call.Player.Id}",
             ParamNickname = call.Player.Name,
             ParamLastLoginDate = ApiJson.Date(call.Player.LastLoginAt),
         },

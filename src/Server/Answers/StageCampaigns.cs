@@ -40,5 +40,12 @@ internal static class StageCampaigns
         return [.. cakes];
     }
 
+    /// <summary>A campaign that has begun since the player was here last has all its cakes again.</summary>
+    public static void CountAnew(Player player, DateTime last, DateTime now)
+    {
+        foreach (var campaign in Open(now).Where(campaign => Period.Of(campaign.startAt, campaign.endAt).Start > last))
+            player.Stages.CampaignCakes.Remove(campaign.iconId);
+    }
+
     private static IEnumerable<Campaign> Open(DateTime now) => HomeOffers.OpenCampaigns(now).Where(campaign => campaign.type != 0);
 }

@@ -152,14 +152,14 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
         if (source.EndsWith(".svg"))
             return templates.Groups(source).Select(group => values.With(name, group));
         if (source.EndsWith(".json"))
-            return ReadRows(source).Select((row, i) => values.With(row.Value).With("number", (i + 1).ToString(CultureInfo.InvariantCulture)).With(name, row.Key));
+            return ReadRows(source).Select((row, i) => values.With(row.Value).With("number", $"{i + 1}").With(name, row.Key));
         if (source.StartsWith("Scenarios/", StringComparison.Ordinal))
             return _voices.Value[source["Scenarios/".Length..]].Select(voice => values.With("script", voice.Script).With(name, voice.Mood));
         if (source.Split("..") is [var first, var last])
         {
             var from = int.Parse(first, CultureInfo.InvariantCulture);
             return Enumerable.Range(from, int.Parse(last, CultureInfo.InvariantCulture) - from + 1)
-                .Select(n => values.With(name, n.ToString(CultureInfo.InvariantCulture)));
+                .Select(n => values.With(name, $"{n}"));
         }
         return source.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(word => values.With(name, word));
     }

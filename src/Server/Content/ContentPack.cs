@@ -162,16 +162,14 @@ public sealed partial class ContentPack
                 continue;
             rows.Add(new()
             {
-                ["id"] = Text(rows.Count + 1),
+                ["id"] = $"{rows.Count + 1}",
                 ["bgmType"] = music.Groups["story"].Success ? "3" : "1",
-                ["bgmId"] = Text(int.Parse(music.Groups["id"].Value, CultureInfo.InvariantCulture)),
-                ["loopStartSample"] = Text(repeat.From),
-                ["loopEndSample"] = Text(repeat.To),
+                ["bgmId"] = $"{int.Parse(music.Groups["id"].Value, CultureInfo.InvariantCulture)}",
+                ["loopStartSample"] = $"{repeat.From}",
+                ["loopEndSample"] = $"{repeat.To}",
             });
         }
         return Table.Of("MstBgmDetails", rows);
-
-        static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
     }
 
     private static IEnumerable<(Asset, string?)> WrittenAssets(ContentSettings settings)

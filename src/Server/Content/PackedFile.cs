@@ -1,5 +1,4 @@
 using System.Buffers.Binary;
-using System.Globalization;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
@@ -12,15 +11,16 @@ namespace Clubroom.Server.Content;
 /// <param name="asked">The paths that clients ask for; the assets behind them only travel along.</param>
 internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IReadOnlyList<Asset> assets, ContentSettings settings)
 {
+    /// <summary>Where clients find all files.</summary>
+    public const string Folder = "android/assets/";
+
     /// <summary>Raise it when the same recipes must give other files than before.</summary>
     private const int Format = 2;
 
-    private string? _key;
-
     private static readonly string CodeVersion = typeof(PackedFile).Module.ModuleVersionId.ToString();
 
-    /// <summary>Where clients find all files.</summary>
-    public const string Folder = "android/assets/";
+    private readonly Lock _packing = new();
+    private string? _key;
 
     public string Name => name;
 
@@ -43,9 +43,9 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
     /// <summary>Megabytes; a guess until the file is packed.</summary>
     public float Size => (Find(settings, name, Version) is { } file ? new FileInfo(file).Length : assets.Sum(asset => asset.GuessedLength)) / 1048576f;
 
-    public static string AddressOf(string name, long version) => $"{Folder}{UrlOf(name)}.{version.ToString(CultureInfo.InvariantCulture)}";
+    public static string AddressOf(string name, long version) => $"{Folder}{UrlOf(name)}.{version}";
 
-    public static string FileOf(string name, long version) => $"{UrlOf(name).Replace('/', '_')}.{version.ToString(CultureInfo.InvariantCulture)}";
+    public static string FileOf(string name, long version) => $"{UrlOf(name).Replace('/', '_')}.{version}";
 
     /// <summary>Where a file lies that has been packed, here or by those who published the program.</summary>
     public static string? Find(ContentSettings settings, string name, long version) =>
@@ -73,7 +73,7 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
     /// <summary>Makes the file unless it is there already, and says where it lies.</summary>
     public string Pack()
     {
-        lock (this)
+        lock (_packing)
         {
             var file = Find(settings, name, Version);
             if (file == Location || (file is not null && Bundle.IsWhole(file)))
@@ -89,7 +89,7 @@ internal sealed class PackedFile(string name, IReadOnlyList<string> asked, IRead
         var entries = new List<BundleAsset>();
         foreach (var (same, content) in assets.GroupBy(asset => asset.Recipe).AsParallel().AsOrdered().Select(same => (same, Make(same.First()))))
         {
-            var file = files.Count.ToString(CultureInfo.InvariantCulture) + same.First().Ending;
+            var file = $"{files.Count}{same.First().Ending}";
             files[file] = content;
             entries.AddRange(same.Select(asset => asset.Describe(file)));
         }

@@ -20,13 +20,11 @@ internal static partial class StoryCasts
                from student in Entrance().Matches(File.ReadAllText(file)).Select(entrance => entrance.Groups["student"].Value).Distinct()
                select new Dictionary<string, string>
                {
-                   [nameof(StoryCast.storyType)] = Text((int)Enum.Parse<StoryType>(Path.GetFileName(Path.GetDirectoryName(file))!)),
-                   [nameof(StoryCast.advId)] = Text(int.Parse(Path.GetFileNameWithoutExtension(file), CultureInfo.InvariantCulture)),
+                   [nameof(StoryCast.storyType)] = $"{(int)Enum.Parse<StoryType>(Path.GetFileName(Path.GetDirectoryName(file))!)}",
+                   [nameof(StoryCast.advId)] = $"{int.Parse(Path.GetFileNameWithoutExtension(file), CultureInfo.InvariantCulture)}",
                    [nameof(StoryCast.characterId)] = student,
                },
         ]);
-
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Name, place, depth and then the student.</summary>
     [GeneratedRegex("""^@Chara\("[^"]*",\s*\d+,\s*\d+,\s*(?<student>\d+),""", RegexOptions.Multiline)]

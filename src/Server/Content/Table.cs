@@ -9,7 +9,8 @@ namespace Clubroom.Server.Content;
 /// A master table as people write it: a CSV file named after its record, with a column for every member.
 /// A cell may hold a time that moves with the day on which the server runs: "today+14 04:59" counts from it,
 /// "12-24 05:00" comes every year and stands for the time nearest to it. What takes turns is dated in a round of eight weeks
-/// that begins anew for ever: "round28+14 04:59" lies 14 days after the nearest day 28 of a round.
+/// that begins anew for ever: "round28+14 04:59" lies 14 days after the nearest day 28 of a round. What follows upon itself
+/// counts from the last of the days on which it begins: "every14+14 04:59", in step with the rounds.
 /// </summary>
 public sealed partial class Table
 {
@@ -88,7 +89,13 @@ public sealed partial class Table
     {
         if (MovingDay().Match(date) is { Success: true } moving)
         {
-            var from = moving.Groups["round"] is { Success: true, Value: var number } ? NearestInRound(Number(number), today) : today;
+            var number = moving.Groups["number"] is { Success: true, Value: var digits } ? Number(digits) : 0;
+            var from = moving.Groups["from"].Value switch
+            {
+                "round" => NearestInRound(number, today),
+                "every" => today.AddDays(-(today.DayNumber % number)),
+                _ => today,
+            };
             return from.AddDays(moving.Groups["more"] is { Success: true, Value: var more } ? Number(more) : 0);
         }
         if (!DateOnly.TryParseExact(date, "MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var yearly))
@@ -107,7 +114,7 @@ public sealed partial class Table
         return today.AddDays(since > DaysOfRound / 2 ? DaysOfRound - since : -since);
     }
 
-    [GeneratedRegex(@"^(today|round(?<round>\d+))(?<more>[+-]\d+)?$")]
+    [GeneratedRegex(@"^(today|(?<from>round|every)(?<number>\d+))(?<more>[+-]\d+)?$")]
     private static partial Regex MovingDay();
 }
 

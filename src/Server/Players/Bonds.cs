@@ -1,5 +1,6 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Rules;
 using MasterModel;
 
 namespace Clubroom.Server.Players;
@@ -50,22 +51,8 @@ internal static class Bonds
     }
 
     /// <summary>The points at which each level is reached; the first one needs none.</summary>
-    public static int[] Thresholds(int characterId)
-    {
-        var steps = Array.Find(MasterUtil.GetTable<MstCharacterExpParameters>(), mst => mst.mstCharacterId == characterId);
-        if (steps is null)
-            return [0];
-        var sum = 0;
-        return
-        [
-            .. new[]
-            {
-                steps.level1, steps.level2, steps.level3, steps.level4, steps.level5, steps.level6, steps.level7, steps.level8,
-                steps.level9, steps.level10, steps.level11, steps.level12, steps.level13, steps.level14, steps.level15,
-                steps.level16, steps.level17, steps.level18,
-            }.Select(step => sum += step),
-        ];
-    }
+    public static int[] Thresholds(int characterId) =>
+        Array.Find(MasterUtil.GetTable<MstCharacterExpParameters>(), steps => steps.mstCharacterId == characterId)?.Thresholds() ?? [0];
 
     private static int LevelAt(int characterId, int points) => Thresholds(characterId).Count(threshold => threshold <= points);
 

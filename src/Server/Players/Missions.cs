@@ -1,5 +1,6 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
+using Clubroom.Server.Answers;
 using MasterModel;
 
 namespace Clubroom.Server.Players;
@@ -38,14 +39,22 @@ internal static class Missions
         var book = player.Missions;
         if (ClubTime.IsSameDay(book.Daily.Since, now))
             return;
+        StageCampaigns.CountAnew(player, book.Daily.Since, now);
         book.Turn(now, player.Deeds);
-        // An event that comes back begins anew.
-        if (RunningEvent(now) is > 0 and var running && !(book.Events.GetValueOrDefault(running)?.Since >= Period.Of(MasterUtil.Get<MstEvents>(running).startAt, null).Start))
-            book.Events[running] = Tally.From(now, player.Deeds);
+        if (RunningEvent(now) is > 0 and var running)
+            player.TallySince(book.Events, running, MasterUtil.Get<MstEvents>(running).startAt, now);
         if (RunningCampaign(now) is > 0 and var campaign)
-            book.Campaigns.TryAdd(campaign, Tally.From(now, player.Deeds));
+            player.TallySince(book.Campaigns, campaign, MasterUtil.Get<MstMissionCampaigns>(campaign).startAt, now);
         if (StepupMissions.Running(now) is { } stepup)
             player.StepupTally(stepup, now);
+    }
+
+    /// <summary>What was done since a campaign or event began for the player; one that comes back begins anew.</summary>
+    public static Tally TallySince(this Player player, Dictionary<int, Tally> tallies, int id, string? startAt, DateTime now)
+    {
+        if (!tallies.TryGetValue(id, out var tally) || tally.Since < Period.Of(startAt, null).Start)
+            tallies[id] = tally = Tally.From(now, player.Deeds);
+        return tally;
     }
 
     public static int RunningEvent(DateTime now) =>

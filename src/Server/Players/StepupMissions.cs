@@ -19,12 +19,8 @@ internal static class StepupMissions
         MasterUtil.GetTable<MstStepupMissions>().FirstOrDefault(campaign => Period.Of(campaign.startAt, campaign.endAt).Includes(now));
 
     /// <summary>What the player has done since the campaign began, on pages that are still closed too.</summary>
-    public static Tally StepupTally(this Player player, MstStepupMissions campaign, DateTime now)
-    {
-        if (!player.Missions.StepUps.TryGetValue(campaign.id, out var tally))
-            player.Missions.StepUps[campaign.id] = tally = Tally.From(now, player.Deeds);
-        return tally;
-    }
+    public static Tally StepupTally(this Player player, MstStepupMissions campaign, DateTime now) =>
+        player.TallySince(player.Missions.StepUps, campaign.id, campaign.startAt, now);
 
     public static bool HasStepupReward(this Player player, MstStepupMissions campaign, DateTime now)
     {

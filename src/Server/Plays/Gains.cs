@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
@@ -30,9 +29,9 @@ internal static class Gains
         {
             BeforeRank = before.Level,
             AfterRank = after.Level,
-            BeforeExp = Text(expBefore),
-            AfterExp = Text(player.Exp),
-            TotalExps = [Text(before.Begin), .. PlayerRank.Between(before, after).Select(rank => Text(rank.Begin)), Text(after.End)],
+            BeforeExp = $"{expBefore}",
+            AfterExp = $"{player.Exp}",
+            TotalExps = [$"{before.Begin}", .. PlayerRank.Between(before, after).Select(rank => $"{rank.Begin}"), $"{after.End}"],
             IsRankUp = after.Level > before.Level,
             BeforeStamina = stamina,
             AfterStamina = staminaAfter,
@@ -89,6 +88,4 @@ internal static class Gains
 
     /// <summary>One toast for each mission, with how far it has come in the end.</summary>
     public static ToastInfo[] Last(IEnumerable<ToastInfo> toasts) => [.. toasts.GroupBy(toast => toast.Title).Select(mission => mission.Last())];
-
-    private static string Text(int exp) => exp.ToString(CultureInfo.InvariantCulture);
 }

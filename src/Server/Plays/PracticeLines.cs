@@ -1,27 +1,13 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using MasterModel;
+using static Define.PracticeLog;
 
 namespace Clubroom.Server.Plays;
 
 /// <summary>What the log of a practice can say of an event.</summary>
 /// <param name="text">{name}, {skill} and {item} stand for the student, her skill and what was found.</param>
 internal sealed record PracticeLine(int logType, string text);
-
-/// <summary>The moments of a practice that the log tells of.</summary>
-internal enum LogMoment
-{
-    StartPractice = 1,
-    StartFever = 2,
-    StartWave = 3,
-    ExecSkill = 4,
-    DropItem = 5,
-    SkillDropItem = 6,
-    FeverDropItem = 8,
-    GainFever = 9,
-    SkillGainFever = 11,
-    EndFever = 12,
-}
 
 /// <summary>Writes the log of a wave, in other words each time.</summary>
 internal sealed class PracticeLines(Random random)
@@ -38,7 +24,7 @@ internal sealed class PracticeLines(Random random)
         return lines;
     }
 
-    public void Tell(LogMoment moment, int characterId = 0, MstStageCharacters? skill = null, Item? item = null)
+    public void Tell(LogMessageTypes moment, int characterId = 0, MstStageCharacters? skill = null, Item? item = null)
     {
         if (item is not null && _lines.Count(IsDrop) >= MostDrops)
             return;
@@ -56,5 +42,5 @@ internal sealed class PracticeLines(Random random)
     }
 
     private static bool IsDrop(PracticeLogMessage line) =>
-        (LogMoment)line.LogType is LogMoment.DropItem or LogMoment.SkillDropItem or LogMoment.FeverDropItem;
+        (LogMessageTypes)line.LogType is LogMessageTypes.DropItem or LogMessageTypes.SkillDropItem or LogMessageTypes.FeverDropItem;
 }

@@ -5,6 +5,7 @@ using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.Card;
+using static Define.PracticeLog;
 using static Define.Story;
 
 namespace Clubroom.Server.Plays;
@@ -140,9 +141,9 @@ internal sealed class PracticeWriter
     private PracticeWave PlayWave(int number, int timeline, int background, PracticeWaveCharacter[] students)
     {
         var isFever = _feverWaves > 0;
-        _log.Tell(number == 1 ? LogMoment.StartPractice : LogMoment.StartWave);
+        _log.Tell(number == 1 ? LogMessageTypes.StartPractice : LogMessageTypes.StartWave);
         if (_feverWaves == FeverWaves || isFever && number == 1)
-            _log.Tell(LogMoment.StartFever);
+            _log.Tell(LogMessageTypes.StartFever);
 
         var before = _fever;
         foreach (var student in students)
@@ -168,13 +169,13 @@ internal sealed class PracticeWriter
     {
         var found = new List<Item>();
         if (_random.Next(100) < _rules.dropPercent)
-            found.Add(Draw(student, LogMoment.DropItem));
+            found.Add(Draw(student, LogMessageTypes.DropItem));
         if (isFever)
-            found.Add(Draw(student, LogMoment.FeverDropItem));
+            found.Add(Draw(student, LogMessageTypes.FeverDropItem));
         return [.. found];
     }
 
-    private Item Draw(PracticeWaveCharacter student, LogMoment moment)
+    private Item Draw(PracticeWaveCharacter student, LogMessageTypes moment)
     {
         var character = _characters[student.DeckIndex - 1].CharacterId;
         var item = _rules.Make(_drops[_random.Next(_drops.Length)], character);
@@ -189,14 +190,14 @@ internal sealed class PracticeWriter
         var character = _characters[student.DeckIndex - 1].CharacterId;
         var place = MstStageCharacterCompatible.GetMstPracticeStageCharacter(_practice.mstChapterId, character, 0).MstStageCharacter!;
         student.SkillId = place.mstStageCharacterSkillId;
-        _log.Tell(LogMoment.ExecSkill, character, skill: place);
+        _log.Tell(LogMessageTypes.ExecSkill, character, skill: place);
 
         var type = MasterUtil.Get<MstStageCharacterSkills>(student.SkillId).skillType;
         var (finds, warms) = (type != 2 || isFever, type != 1 && !isFever);
         if (finds)
-            student.DropItems = [.. student.DropItems, Draw(student, LogMoment.SkillDropItem)];
+            student.DropItems = [.. student.DropItems, Draw(student, LogMessageTypes.SkillDropItem)];
         if (warms)
-            _log.Tell(LogMoment.SkillGainFever, character);
+            _log.Tell(LogMessageTypes.SkillGainFever, character);
         return warms ? _rules.feverOfSkill : 0;
     }
 
@@ -205,7 +206,7 @@ internal sealed class PracticeWriter
     {
         if (!isFever)
         {
-            _log.Tell(LogMoment.GainFever);
+            _log.Tell(LogMessageTypes.GainFever);
             _fever = Math.Min(FeverMax, _fever + heat);
             _feverWaves = _fever == FeverMax ? FeverWaves : 0;
             return;
@@ -213,7 +214,7 @@ internal sealed class PracticeWriter
         _feverWaves--;
         _fever = _feverWaves > 0 ? FeverMax : 0;
         if (_feverWaves == 0)
-            _log.Tell(LogMoment.EndFever);
+            _log.Tell(LogMessageTypes.EndFever);
     }
 
     private PracticeResultDetail Sum(PracticeWave[] waves)

@@ -13,7 +13,7 @@ public sealed partial class LayoutTests
 {
     /// <summary>Of layouts that differ in numbers only, one stands for all.</summary>
     [Fact]
-    public void EveryLayoutOfTheGameCanBeRead()
+    public void Every_layout_of_the_game_can_be_read()
     {
         using var files = new GameFiles();
         var layouts = new LayoutReader().AddComponents(typeof(Label).Assembly).AddClient();

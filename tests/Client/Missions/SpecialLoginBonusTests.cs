@@ -13,7 +13,7 @@ public sealed class SpecialLoginBonusTests
         """;
 
     [Fact]
-    public void TheShowWaitsForATapAndForTheReward()
+    public void The_show_waits_for_a_tap_and_for_the_reward()
     {
         using var stage = new WidgetStage(Show);
         var show = stage.Get<SpecialLoginBonusBehaviour>();
@@ -31,7 +31,7 @@ public sealed class SpecialLoginBonusTests
     }
 
     [Fact]
-    public void AStoppedShowDoesNotGoOn()
+    public void A_stopped_show_does_not_go_on()
     {
         using var stage = new WidgetStage(Show);
         var show = stage.Get<SpecialLoginBonusBehaviour>();

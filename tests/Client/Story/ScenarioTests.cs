@@ -21,7 +21,7 @@ public sealed partial class ScenarioTests : IDisposable
     private readonly string _content = GameFiles.Content;
 
     [Fact]
-    public void EveryScriptCanBePlayed()
+    public void Every_script_can_be_played()
     {
         var pack = new ContentPack(new(_content, _cache, "0123456789abcdef", new DataCipher("secret")));
         var assets = PathsIn(pack);
@@ -34,7 +34,7 @@ public sealed partial class ScenarioTests : IDisposable
 
     /// <summary>Whoever stopped after giving a name goes on at the page that the server and client agreed on.</summary>
     [Fact]
-    public void ThePageAfterTheNameIsTheOneToResumeAt()
+    public void The_page_after_the_name_is_the_one_to_resume_at()
     {
         var pages = PageEnd().Split(Read("Main", "2"));
         Assert.Contains("@SelfIntroduction", pages[38]);
@@ -44,7 +44,7 @@ public sealed partial class ScenarioTests : IDisposable
     [Theory]
     [InlineData("MstMainStories", "Main")]
     [InlineData("MstEventMainStories", "EventMain")]
-    public void ListsQuoteWhatIsSaid(string table, string folder) => Assert.All(Table(table), row =>
+    public void Lists_quote_what_is_said(string table, string folder) => Assert.All(Table(table), row =>
     {
         var script = Read(folder, row["advId"]).ReplaceLineEndings("");
         Assert.All([row["serif1"], row["serif2"]], line => Assert.True(line == "-" || script.Contains(line), $"{folder} {row["advId"]}: {line}"));

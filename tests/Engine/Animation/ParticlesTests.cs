@@ -43,7 +43,7 @@ public sealed class ParticlesTests
     }
 
     [Fact]
-    public void Without_new_particles_the_living_go_on_to_their_end_and_keep_the_colour_they_are_given()
+    public void Without_new_particles_the_living_go_on_to_their_end()
     {
         using var paper = new Paper(40, 40);
         var particles = Create(paper, """{ "sprites": "dot.png", "isLooping": true, "duration": 1, "rate": 10, "life": 0.5, "scale": 4 }""");
@@ -51,11 +51,10 @@ public sealed class ParticlesTests
         GameLoop.Run(0.3);
         paper.Draw();
         Assert.Equal("#FFFFFF", paper[20, 20]);
-        particles.Recolour(colour => colour with { R = 0 });
         particles.IsEmitting = false;
         GameLoop.Run(0.1);
         paper.Draw();
-        Assert.Equal("#00FFFF", paper[20, 20]);
+        Assert.Equal("#FFFFFF", paper[20, 20]);
         GameLoop.Run(0.3);
         GameLoop.Run(0.2);
         paper.Draw();

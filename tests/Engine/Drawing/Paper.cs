@@ -67,9 +67,12 @@ internal sealed class Paper : IDisposable
         return old.Zip(now, (a, b) => Math.Abs(a - b)).Max();
     }
 
+    /// <summary>A picture of what has been drawn.</summary>
+    public SKImage Take() => _surface.Snapshot();
+
     public void Save(string path)
     {
-        using var picture = _surface.Snapshot();
+        using var picture = Take();
         File.WriteAllBytes(path, picture.ToPng());
     }
 

@@ -47,6 +47,27 @@ public sealed class RendererTests
     }
 
     [Fact]
+    public void Pictures_taken_of_the_screen_keep_what_it_showed()
+    {
+        using var paper = new Paper(200, 100);
+        var image = paper.Add<Image>(0, 0, 200, 100, Red);
+        paper.Draw();
+        using var before = paper.Take();
+        image.Colour = Colour.Parse(Green);
+        paper.Draw();
+        using var after = paper.Take();
+        Assert.Equal([Red, Green], [ColourOf(before), ColourOf(after)]);
+
+        static string ColourOf(SKImage picture)
+        {
+            // Drawn smaller, a picture comes from copies that are found by its number.
+            using var small = picture.Resize(20, 10);
+            using var pixels = small.PeekPixels();
+            return $"#{pixels.GetPixelColor(5, 5).ToString()[3..].ToUpperInvariant()}";
+        }
+    }
+
+    [Fact]
     public void A_mask_cuts_drawing_and_hits()
     {
         using var paper = new Paper();

@@ -10,7 +10,7 @@ public sealed class SpriteTests
     [Theory]
     [InlineData(0)]
     [InlineData(0.5f)]
-    public void IsTintedInEveryPixel(float place)
+    public void Is_tinted_in_every_pixel(float place)
     {
         using var source = SKSurface.Create(new SKImageInfo(7, 3));
         source.Canvas.Clear(new SKColor(200, 100, 40));

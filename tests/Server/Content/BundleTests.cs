@@ -8,7 +8,7 @@ public sealed class BundleTests
     private const string Page = "Assets/App/Page.prefab";
 
     [Fact]
-    public void WhatWasWrittenIsReadAgain()
+    public void What_was_written_is_read_again()
     {
         var bytes = Write("<page/>");
         using var bundle = Bundle.Open(bytes)!;
@@ -23,7 +23,7 @@ public sealed class BundleTests
     }
 
     [Fact]
-    public void DamagedFilesAreNoBundle()
+    public void Damaged_files_are_no_bundle()
     {
         var bytes = Write("<page/>");
         Assert.Null(Bundle.Open(bytes[..^8]));
@@ -41,7 +41,7 @@ public sealed class BundleTests
     }
 
     [Fact]
-    public void ASingleWrongByteInAPictureIsNoticed()
+    public void A_single_wrong_byte_in_a_picture_is_noticed()
     {
         var bytes = Bundle.Write(new([], [new("Assets/a.png", "sprite", "a.png")]), new Dictionary<string, byte[]> { ["a.png"] = [11, 22, 33, 44, 55, 66] });
         bytes[bytes.AsSpan().IndexOf(new byte[] { 11, 22, 33, 44 })]++;
@@ -49,15 +49,15 @@ public sealed class BundleTests
     }
 
     [Fact]
-    public void AssetsAreFoundInOtherOpenBundlesUntilTheseAreClosed()
+    public void Assets_are_found_in_other_open_bundles_until_these_are_closed()
     {
         using var first = Bundle.Open(Write("<page/>"))!;
         using var second = Bundle.Open(Bundle.Write(new([new("main", "main.zeph")], []), new Dictionary<string, byte[]>()))!;
 
         Assert.True(second.IsScene);
-        Assert.Same(first, second.Holder(Page));
+        Assert.Same(first, Bundle.HolderOf(Page));
         first.Close(withObjects: true);
-        Assert.Null(second.Holder(Page));
+        Assert.Null(Bundle.HolderOf(Page));
     }
 
     private static byte[] Write(string page) => Bundle.Write(

@@ -29,7 +29,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void TheSameContentGivesTheSameFiles()
+    public void The_same_content_gives_the_same_files()
     {
         var first = PackAll("a");
         Assert.Equal(first.Keys, PackAll("b").Keys);
@@ -37,7 +37,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void OnlyWhatChangedIsPackedAgain()
+    public void Only_what_changed_is_packed_again()
     {
         var before = PackAll("a");
         Write(Screen + "Panel.xml", "<object name=\"Other\"/>");
@@ -51,7 +51,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void ClientsFindFilesThroughTheCatalog()
+    public void Clients_find_files_through_the_catalog()
     {
         var pack = Pack("a");
         using var catalog = Bundle.Open(pack.AssetInfo(), offset: 0)!;
@@ -66,7 +66,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void BrokenContentIsReported()
+    public void Broken_content_is_reported()
     {
         Write(Screen + "Home.xml", """<object panel="Lost.xml"/>""");
         Write("assets.xml", """<assets><picture path="Assets/a.png" art="figure/icon.svg#lost" size="8x8"/></assets>""");
@@ -77,7 +77,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void PackingAheadNeverEndsTheGame()
+    public void Packing_ahead_never_ends_the_game()
     {
         // Built-in pictures are made side by side, and kept one by one.
         Write("assets.xml", """<assets><picture path="Assets/App/Resources/a.png" art="figure/icon.svg#icon" size="8x8" student="koharu" face="smile"/></assets>""");
@@ -94,7 +94,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void DamagedFilesArePackedAnew()
+    public void Damaged_files_are_packed_anew()
     {
         Write("Assets/App/Resources/greeting.txt", "はじめまして");
         Write("Assets/GameResources/ja/letter.txt", "またね");
@@ -131,7 +131,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void LaterStartsShowWhatHasChanged()
+    public void Later_starts_show_what_has_changed()
     {
         Write("Assets/App/Resources/greeting.txt", "はじめまして");
         Write("pages/terms.html", "");
@@ -151,7 +151,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void WhatCameWithTheProgramNeedNotBePackedAgain()
+    public void What_came_with_the_program_need_not_be_packed_again()
     {
         Write("Assets/App/Resources/greeting.txt", "はじめまして");
         Write("pages/terms.html", "");
@@ -181,7 +181,7 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
-    public void AnythingInTheCatalogCanBeHadAtALaterStart()
+    public void Anything_in_the_catalog_can_be_had_at_a_later_start()
     {
         Write("Assets/App/Resources/greeting.txt", "はじめまして");
         Write("pages/terms.html", "");
@@ -195,7 +195,7 @@ public sealed class PackTests : IDisposable
 
     /// <summary>Beside what gaps.txt lists for screens that are still to come.</summary>
     [Fact]
-    public void TheGameLacksNoAssetTextOrRow()
+    public void The_game_lacks_no_asset_text_or_row()
     {
         var gaps = File.ReadAllLines(Path.Combine(RealContent(), "../tests/Server/Content/gaps.txt"));
         Assert.DoesNotContain(new ContentPack(Settings("own") with { Folder = RealContent() }).Report, line => !gaps.Any(gap => gap != "" && line.Contains(gap)));

@@ -18,6 +18,8 @@ public sealed class TableTests : IDisposable
     [InlineData("round42+14 04:59", "2027-01-04 04:59:00")]
     [InlineData("round14-3 12:00", "2027-01-15 12:00:00")]
     [InlineData("round28 05:00", "2026-12-07 05:00:00")]
+    [InlineData("every14 05:00", "2026-12-21 05:00:00")]
+    [InlineData("every28+28 04:59", "2027-01-04 04:59:00")]
     [InlineData("2020-01-01 05:00:00", "2020-01-01 05:00:00")]
     [InlineData("五時 05:00", "五時 05:00")]
     public void Times_move_with_the_day(string cell, string expected)
@@ -25,6 +27,23 @@ public sealed class TableTests : IDisposable
         var file = Path.Combine(_folder, "MstMissionCampaigns.csv");
         File.WriteAllText(file, $"id,startAt\n1,{cell}\n");
         Assert.Equal(expected, Table.Read(file).On(new(2026, 12, 30)).Rows[0]["startAt"]);
+    }
+
+    [Theory]
+    [InlineData("tables/MstEvents")]
+    [InlineData("tables/MstMissionCampaigns")]
+    [InlineData("tables/MstStepupMissions")]
+    [InlineData("server/Campaign")]
+    [InlineData("server/HomeBanner")]
+    public void Something_runs_at_every_hour_of_a_round(string name)
+    {
+        var table = Table.Read(Path.Combine(PackTests.RealContent(), name + ".csv"));
+        for (var day = new DateOnly(2027, 1, 1); day < new DateOnly(2027, 2, 27); day = day.AddDays(1))
+        {
+            // A day of the game ends before five in the morning.
+            foreach (var time in new[] { day.ToDateTime(new(5, 0)), day.AddDays(1).ToDateTime(new(4, 59)) })
+                Assert.Contains(table.On(day).Rows, row => row["startAt"] != "2020-01-01 05:00:00" && Period.Of(row["startAt"], row["endAt"]).Includes(time));
+        }
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed partial class WordTests
     private static readonly string[] Endings = [".csv", ".xml", ".json", ".txt", ".html", ".cs"];
 
     [Fact]
-    public void NothingHasASecondName()
+    public void Nothing_has_a_second_name()
     {
         var content = PackTests.RealContent();
         var unwanted = File.ReadLines(Path.Combine(content, "words.md"))

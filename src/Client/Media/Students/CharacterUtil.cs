@@ -1,4 +1,5 @@
 using Clubroom.Engine.Drawing;
+using Clubroom.Protocol.Rules;
 using static Define.Character;
 
 namespace Util;
@@ -69,17 +70,7 @@ public static class Character
     }
 
     /// <summary>How much experience each bond level takes from the beginning.</summary>
-    public static int[] GetMstCharacterBondExpList(int charaId)
-    {
-        var m = MasterUtil.GetFirst<MstCharacterExpParameters>(mst => mst.mstCharacterId == charaId);
-        int[] steps =
-        [
-            m.level1, m.level2, m.level3, m.level4, m.level5, m.level6, m.level7, m.level8, m.level9,
-            m.level10, m.level11, m.level12, m.level13, m.level14, m.level15, m.level16, m.level17, m.level18,
-        ];
-        var sum = 0;
-        return Array.ConvertAll(steps, step => sum += step);
-    }
+    public static int[] GetMstCharacterBondExpList(int charaId) => MasterUtil.GetFirst<MstCharacterExpParameters>(mst => mst.mstCharacterId == charaId).Thresholds();
 
     public static int GetMstCharacterBondExp(int charaId, int level) => GetMstCharacterBondExpList(charaId).ElementAtOrDefault(level - 1);
 

@@ -10,7 +10,7 @@ namespace Clubroom.Client.Play.Concert;
 public sealed class ConcertTimelineLinkerModel
 {
     public int ConcertId;
-    public ConcertPlaymstConcertIdContents ApiData = new();
+    public ConcertContents ApiData = new();
 
     // What the scene does at the marks of the timeline. Clips go by their numbers.
     public Func<int, int>? GetCutinCharaId;
@@ -98,7 +98,7 @@ public sealed class ConcertTimelineController : Controller<ConcertTimelineViewMo
     }
 
     /// <summary>Everything beside the students on stage that the timeline may show.</summary>
-    private static HashSet<string> _GetPreloadAssetPathList(int concertId, ConcertPlaymstConcertIdContents data)
+    private static HashSet<string> _GetPreloadAssetPathList(int concertId, ConcertContents data)
     {
         var costumeId = MasterUtil.Get<MstConcerts>(concertId).costumeId;
         MstUnisonSkills[] unisonSkills = [.. data.UnisonSkills.Select(skill => MasterUtil.Find<MstUnisonSkills>(skill.UnisonSkillId)).OfType<MstUnisonSkills>()];

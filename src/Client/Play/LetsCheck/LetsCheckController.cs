@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Play.Practice;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Engine.Window;
@@ -89,7 +88,7 @@ public sealed class LetsCheckController : Controller<LetsCheckViewModel, LetsChe
 
     private static void WriteDigits(Seat seat)
     {
-        var digits = Math.Min(seat.TotalScore, HighestScore).ToString(CultureInfo.InvariantCulture);
+        var digits = $"{Math.Min(seat.TotalScore, HighestScore)}";
         for (var i = 1; i <= digits.Length; i++)
             seat.ViewModel[$"{(seat.IsSpecial ? "Good" : "Normal")}{i}"] = i == 4 ? $"{digits[^i]}," : $"{digits[^i]}";
     }

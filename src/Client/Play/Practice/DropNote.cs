@@ -3,6 +3,7 @@ using System.Numerics;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Engine.Animation;
 using Srvn.Timeline;
+using static Define.Rarity;
 
 namespace Clubroom.Client.Play.Practice;
 
@@ -20,12 +21,12 @@ public sealed class DropNoteViewModel : ViewModelBase
 
     public Action? OnComplete;
 
-    public void ShowRarity(int rarity)
+    public void ShowRarity(RarityType rarity)
     {
-        NoteN = ViewStateUtil.IsVisible(rarity is not (2 or 3 or 4));
-        NoteR = ViewStateUtil.IsVisible(rarity == 2);
-        NoteSR = ViewStateUtil.IsVisible(rarity == 3);
-        NoteSSR = ViewStateUtil.IsVisible(rarity == 4);
+        NoteN = ViewStateUtil.IsVisible(rarity is not (RarityType.R or RarityType.SR or RarityType.SSR));
+        NoteR = ViewStateUtil.IsVisible(rarity is RarityType.R);
+        NoteSR = ViewStateUtil.IsVisible(rarity is RarityType.SR);
+        NoteSSR = ViewStateUtil.IsVisible(rarity is RarityType.SSR);
     }
 
     public void Play(Vector3 from, Action onComplete) => (TargetPos, OnComplete, IsPlay) = (from, onComplete, true);

@@ -32,25 +32,6 @@ public static class PracticeDefine
     public static readonly int[] RESULT_SD_VOICE = [106, 107, 108, 109, 106];
 
     public static readonly int[] RESULT_CARD_VOICE_ID = [111, 112];
-
-    /// <summary>When a line of the practice's log is due.</summary>
-    public enum LogMessageTypes
-    {
-        None = 0,
-        StartPractice = 1,
-        StartFever = 2,
-        StartWave = 3,
-        ExecSkill = 4,
-        DropItem = 5,
-        SkillDropItem = 6,
-        SimultaneousDropItem = 7,
-        FeverDropItem = 8,
-        GainFever = 9,
-        SimultaneousGainFever = 10,
-        SkillGainFever = 11,
-        EndFever = 12,
-        ApealEvenConcert = 13,
-    }
 }
 
 /// <summary>The clips that practice, let's check and results play.</summary>

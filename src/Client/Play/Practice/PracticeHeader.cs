@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Ui.Thumbnails;
 using Srvn.Timeline;
 
@@ -93,7 +92,7 @@ public sealed class PracticeHeaderController : Controller<PracticeHeaderViewMode
     private void _Init()
     {
         _IsInited = true;
-        _ViewModel.WaveMax = (_Linker.PracticeApiData.Waves.Length - 1).ToString(CultureInfo.InvariantCulture);
+        _ViewModel.WaveMax = $"{_Linker.PracticeApiData.Waves.Length - 1}";
         _ViewModel.FeverMeter.Size = [0, _Linker.PracticeApiData.FeverMax];
         _ViewModel.FeverMeter.OnComplete = (value, _) =>
         {
@@ -111,7 +110,7 @@ public sealed class PracticeHeaderController : Controller<PracticeHeaderViewMode
 
     private void ShowWave()
     {
-        _ViewModel.WaveCurrent = _Linker.CurrentWave.ToString(CultureInfo.InvariantCulture);
+        _ViewModel.WaveCurrent = $"{_Linker.CurrentWave}";
         _ViewModel.FeverMeter.InitValue = _WaveData.IsFever ? _ViewModel.FeverMeter.MaxValue : _WaveData.FeverBefore;
         ShowBar(_WaveData.IsFever);
         foreach (var slot in Slots)
@@ -156,7 +155,7 @@ public sealed class PracticeHeaderController : Controller<PracticeHeaderViewMode
         {
             if (drop.From?.Skeleton is not { } figure)
                 return;
-            slot.DropNote.ShowRarity(drop.Rarity);
+            slot.DropNote.ShowRarity((Define.Rarity.RarityType)drop.Rarity);
             slot.DropNote.Play(figure.Transform.Position, () =>
             {
                 if (wave != _Linker.CurrentWave)

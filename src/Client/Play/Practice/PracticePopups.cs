@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Ui.Thumbnails;
 using static Define.Event;
@@ -51,7 +50,7 @@ public sealed class PracticeMenuPopupController : PopupControllerBase<PracticeMe
         var data = args!.ApiData;
         var title = PracticeTitle.Of(data.StageId, data.EventId);
         viewModel.StageNameLabel = $"{title.Title}/{title.Place}";
-        viewModel.ChallengeCountLabel = data.ChallengeCount.ToString(CultureInfo.InvariantCulture);
+        viewModel.ChallengeCountLabel = $"{data.ChallengeCount}";
         (viewModel.Caution_State, viewModel.CautionEvent_State) = (ViewStateUtil.IsVisible(!title.IsEvent), ViewStateUtil.IsVisible(title.IsEvent));
         ShowCards(viewModel, [.. data.Characters.Where(student => !student.IsStageCharacter).Select(student => student.CardDetail!)], title.IsEvent);
         viewModel.DropItemScroll.List = [.. DropsOf(data, args.Wave).Select(item => new ThumbnailViewModelBase(item, showCount: true)
@@ -106,7 +105,7 @@ public abstract class PracticeConfirmPopupController : PopupControllerBase<Pract
     {
         var title = PracticeTitle.Of(args!.StageId, args.EventId);
         viewModel.StageNameLabel = $"{title.Title}/{title.Place}";
-        viewModel.ChallengeCountLabel = args.ChallengeCount.ToString(CultureInfo.InvariantCulture);
+        viewModel.ChallengeCountLabel = $"{args.ChallengeCount}";
         _ShowPopup(viewModel, args);
     }
 
@@ -133,7 +132,7 @@ public abstract class OpenPracticePopupViewModel : PopupViewModelBase
     {
         var title = PracticeTitle.Of(pause.MstId, pause.EventId);
         (EventTitle_State, MainChapterTitle_State) = (ViewStateUtil.IsVisible(title.IsEvent), ViewStateUtil.IsVisible(!title.IsEvent));
-        (StageName, ChallengeCountLabel) = (title.Place, pause.ChallengeCount.ToString(CultureInfo.InvariantCulture));
+        (StageName, ChallengeCountLabel) = (title.Place, $"{pause.ChallengeCount}");
         return title.Title;
     }
 }

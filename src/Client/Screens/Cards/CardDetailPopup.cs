@@ -177,7 +177,7 @@ public sealed class CardDetailPopupController : PopupControllerBase<CardDetailPo
             Setting = setting,
             OnComplete = _ =>
             {
-                (card.SettingIllustType, card.SettingCostumeType) = ((int)setting.SettingIllustType, (int)setting.SettingCostumeType);
+                setting.PutOn(card);
                 ShowCard();
                 _Input.Lock = false;
             },

@@ -35,4 +35,7 @@ public sealed class CardDetailPopupLinkerModel : PopupLinkerModelBase
 public sealed class CardSetting(CardDetail card)
 {
     public SettingType SettingIllustType = (SettingType)card.SettingIllustType, SettingCostumeType = (SettingType)card.SettingCostumeType;
+
+    /// <summary>A screen's own copy of the card takes the choice over.</summary>
+    public void PutOn(CardDetail card) => (card.SettingIllustType, card.SettingCostumeType) = ((int)SettingIllustType, (int)SettingCostumeType);
 }

@@ -211,7 +211,7 @@ public sealed partial class CardEnhanceContentController : MainContentController
         OnCompleteCardDetail = (_, setting) =>
         {
             var own = Find(card.MstCardId);
-            (own.SettingIllustType, own.SettingCostumeType) = ((int)setting.SettingIllustType, (int)setting.SettingCostumeType);
+            setting.PutOn(own);
             onComplete(own);
             _Input.Lock = false;
         },

@@ -81,8 +81,8 @@ public sealed class CardListControllerController : Controller<CardListController
         EventIds = _Linker.LinkerData.EventIds,
         OnCompleteCardDetail = (_, setting) =>
         {
-            (card.SettingIllustType, card.SettingCostumeType) = ((int)setting.SettingIllustType, (int)setting.SettingCostumeType);
-            thumbnail.ThumbnailImage = Rpath.CardThumbnail(card.MstCardId, card.SettingIllustType);
+            setting.PutOn(card);
+            thumbnail.ThumbnailImage = Rpath.CardThumbnail(card);
             _Input.Lock = false;
         },
     };

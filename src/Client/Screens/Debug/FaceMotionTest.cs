@@ -49,8 +49,6 @@ public sealed class FaceMotionTestController : Controller<FaceMotionTestViewMode
 
     private static int Read(InputFieldModel input, int otherwise) => int.TryParse(input.Text, CultureInfo.InvariantCulture, out var number) ? number : otherwise;
 
-    private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
-
     private void SetUpStand(FaceMotionTestViewModel viewModel)
     {
         var students = MasterUtil.GetTable<MstCharacters>().Count(mst => mst.type == (int)CharacterType.Student);
@@ -77,7 +75,7 @@ public sealed class FaceMotionTestController : Controller<FaceMotionTestViewMode
     {
         (_ViewModel.StandStandChara.FaceId, _ViewModel.StandStandChara.MstCharaId) = ((FaceType)_FaceId, FACE_MOTION_CHARA_ID);
         _ViewModel.StandStandChara.AssetPath = Rpath.StandChara(_StandCharaId, _StandId);
-        (_ViewModel.StandCharaInput.Text, _ViewModel.StandIdInput.Text, _ViewModel.StandFaceInput.Text) = (Write(_StandCharaId), Write(_StandId), Write(_FaceId));
+        (_ViewModel.StandCharaInput.Text, _ViewModel.StandIdInput.Text, _ViewModel.StandFaceInput.Text) = ($"{_StandCharaId}", $"{_StandId}", $"{_FaceId}");
         _ViewModel.FaceLabel = ((FaceType)_FaceId).ToString();
     }
 
@@ -107,7 +105,7 @@ public sealed class FaceMotionTestController : Controller<FaceMotionTestViewMode
         _Voice.MstCharaId = FACE_MOTION_CHARA_ID;
         _Sound.Voice = _Voice;
         if (_ViewModel.AutoIncChange.IsOn)
-            _ViewModel.IdInput02.Text = Write(second + 1);
+            _ViewModel.IdInput02.Text = $"{second + 1}";
         _Input.Lock = false;
     }
 

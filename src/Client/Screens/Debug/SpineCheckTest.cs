@@ -77,8 +77,6 @@ public sealed class SpineCheckTestController : Controller<SpineCheckTestViewMode
 
     private static int Read(InputFieldModel input) => int.TryParse(input.Text, CultureInfo.InvariantCulture, out var number) ? number : 1;
 
-    private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
-
     private TapAction Unlocking(Action action) => () =>
     {
         action();
@@ -100,10 +98,10 @@ public sealed class SpineCheckTestController : Controller<SpineCheckTestViewMode
 
     private void ChangeCard(int id)
     {
-        _ViewModel.CardId.Text = Write(id);
+        _ViewModel.CardId.Text = $"{id}";
         if (MasterUtil.Find<MstCards>(id) is not { } card)
             return;
-        (_ViewModel.BeforeOverLimitCostumeId, _ViewModel.AfterOverLimitCostumeId) = (Write(card.beforeSdCostumeId), Write(card.afterSdCostumeId));
+        (_ViewModel.BeforeOverLimitCostumeId, _ViewModel.AfterOverLimitCostumeId) = ($"{card.beforeSdCostumeId}", $"{card.afterSdCostumeId}");
         var costume = _ViewModel.OverLimitToggle.IsOn && card.afterSdCostumeId != 0 ? card.afterSdCostumeId : card.beforeSdCostumeId;
         Reset((card.mstCharacterId, costume, Util.Character.GetDefaultSdInstrumentId(card.mstCharacterId)));
     }
@@ -111,7 +109,7 @@ public sealed class SpineCheckTestController : Controller<SpineCheckTestViewMode
     private void Reset((int Chara, int Costume, int Instrument) figure)
     {
         _figure = figure;
-        (_ViewModel.CharaId.Text, _ViewModel.CostumeId.Text, _ViewModel.InstrumentId.Text) = (Write(figure.Chara), Write(figure.Costume), Write(figure.Instrument));
+        (_ViewModel.CharaId.Text, _ViewModel.CostumeId.Text, _ViewModel.InstrumentId.Text) = ($"{figure.Chara}", $"{figure.Costume}", $"{figure.Instrument}");
         string[] animations = [Rpath.SpineCharacterCommonAnimation(), Rpath.SpineCharacterAnimation(figure.Chara), Rpath.SpineInstrumentAnimation(figure.Instrument)];
         foreach (var spine in new[] { _ViewModel.Spine, _ViewModel.ReverseSpine })
             (spine.AtlasPathList, spine.AnimationPathList) = ([Rpath.SpineCostumeSet(figure.Chara, figure.Costume, figure.Instrument)], animations);

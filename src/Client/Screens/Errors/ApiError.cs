@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Net;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Window;
@@ -88,7 +87,7 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
     /// <summary>12345678 is easier to read out as 1234-5678.</summary>
     private static string InGroups(ulong code)
     {
-        var digits = code.ToString(CultureInfo.InvariantCulture);
+        var digits = $"{code}";
         for (var i = digits.Length - 4; i > 0; i -= 4)
             digits = digits.Insert(i, "-");
         return digits;

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Ui.Thumbnails;
 
 namespace Clubroom.Client.Screens.Events;
@@ -29,8 +28,8 @@ public sealed class EventPresentChallengeRecoveryPopupController
     protected override void _Action(EventPresentChallengeRecoveryPopupViewModel viewModel, EventPresentChallengeRecoveryPopupLinkerModel? args)
     {
         viewModel.ItemThumbnail.SetItem(args!.ItemInfo, showCount: true);
-        viewModel.BeforeChallengeNum = args.Info.BeforeValue.ToString(CultureInfo.InvariantCulture);
-        viewModel.AfterChallengeNum = args.Info.AfterValue.ToString(CultureInfo.InvariantCulture);
+        viewModel.BeforeChallengeNum = $"{args.Info.BeforeValue}";
+        viewModel.AfterChallengeNum = $"{args.Info.AfterValue}";
         viewModel.OkButton_State = ViewStateUtil.IsVisible(args.IsOkButtonShow);
         _ShowPopup(viewModel, args);
     }

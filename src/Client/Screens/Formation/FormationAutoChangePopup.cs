@@ -103,8 +103,7 @@ public sealed class FormationAutoChangePopupController : PopupControllerBase<For
         Offer(_ViewModel.EventBonusStatusToggle, StatusType.EventBonus, isOn: false);
         Offer(_ViewModel.EventPointStatusToggle, StatusType.EventPoint, isOn: false);
 
-        var now = Util.Date.FixedTime;
-        var isEventOn = MasterUtil.GetTable<MstEvents>().Any(mst => Util.Date.Read(mst.startAt) <= now && now <= Util.Date.Read(mst.endAt));
+        var isEventOn = MasterUtil.GetTable<MstEvents>().Any(Util.Event.IsRunning);
         var hasBonusCard = _Linker.Cards.Any(card => card.SpecialEffectType != 0);
         _ViewModel.EventBonusStatusGrayOut_State = ViewStateUtil.IsVisible(!isEventOn);
         _ViewModel.EventPointStatusGrayOut_State = ViewStateUtil.IsVisible(!isEventOn || !hasBonusCard);

@@ -250,6 +250,6 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
     private void _UpdateAllIllustSettings(int cardId, CardSetting setting)
     {
         foreach (var card in _Linker.Cards.Concat(_Linker.Formation.CardDetails).Concat(Members).Where(card => card.MstCardId == cardId))
-            (card.SettingIllustType, card.SettingCostumeType) = ((int)setting.SettingIllustType, (int)setting.SettingCostumeType);
+            setting.PutOn(card);
     }
 }

@@ -237,6 +237,6 @@ public sealed class FormationTopController : Controller<FormationTopViewModel, F
     {
         var everywhere = _Linker.Data.ConcertFormations.Concat(_Linker.Data.PracticeFormations).SelectMany(formation => formation.CardDetails).Concat(_Linker.Data.Cards);
         foreach (var card in everywhere.Where(card => card.MstCardId == cardId))
-            (card.SettingIllustType, card.SettingCostumeType) = ((int)setting.SettingIllustType, (int)setting.SettingCostumeType);
+            setting.PutOn(card);
     }
 }

@@ -160,7 +160,7 @@ public sealed partial class PreparationPopupController
         MstCardId = card.MstCardId,
         OnCompleteCardDetail = (_, setting) =>
         {
-            (card.SettingIllustType, card.SettingCostumeType) = ((int)setting.SettingIllustType, (int)setting.SettingCostumeType);
+            setting.PutOn(card);
             thumbnail.ThumbnailImage = Rpath.CardThumbnail(card);
             _Input.Lock = false;
         },

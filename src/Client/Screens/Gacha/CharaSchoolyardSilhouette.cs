@@ -1,3 +1,5 @@
+using static MasterModel.GachaMotionDefine;
+
 namespace Clubroom.Client.Screens.Gacha;
 
 /// <summary>A student seen against the light in the schoolyard: the colour promises how rare the card is.</summary>
@@ -6,14 +8,13 @@ public sealed class CharaSchoolyardSilhouetteViewModel : ViewModelBase
     public Asset? Blue, Silver, Gold, Rainbow;
     public ViewState Blue_State, Silver_State, Gold_State, Rainbow_State;
 
-    /// <param name="colour">1 blue, 2 silver, 3 gold, 4 rainbow.</param>
-    public void Show(int charaId, int colour)
+    public void Show(int charaId, SilhouetteColor colour)
     {
         var path = Rpath.StandCharaSilhouette(charaId);
         (Blue, Silver, Gold, Rainbow) = (path, path, path, path);
-        Blue_State = ViewStateUtil.IsVisible(colour == 1);
-        Silver_State = ViewStateUtil.IsVisible(colour == 2);
-        Gold_State = ViewStateUtil.IsVisible(colour == 3);
-        Rainbow_State = ViewStateUtil.IsVisible(colour == 4);
+        Blue_State = ViewStateUtil.IsVisible(colour is SilhouetteColor.Blue);
+        Silver_State = ViewStateUtil.IsVisible(colour is SilhouetteColor.Silver);
+        Gold_State = ViewStateUtil.IsVisible(colour is SilhouetteColor.Gold);
+        Rainbow_State = ViewStateUtil.IsVisible(colour is SilhouetteColor.Rainbow);
     }
 }

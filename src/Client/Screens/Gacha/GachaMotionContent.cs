@@ -137,7 +137,7 @@ public sealed class GachaMotionContentController : Controller<GachaMotionContent
         CharaSchoolyardSilhouetteViewModel[] places = IsSingle ? [_ViewModel.Stand11]
             : [_ViewModel.Stand01, _ViewModel.Stand02, _ViewModel.Stand03, _ViewModel.Stand04, _ViewModel.Stand05, _ViewModel.Stand06, _ViewModel.Stand07, _ViewModel.Stand08, _ViewModel.Stand09, _ViewModel.Stand10];
         foreach (var (place, result, silhouette) in places.Zip(_Linker.GachaResults, silhouettes))
-            place.Show(MasterUtil.Get<MstCards>(result.CardDetail!.MstCardId).mstCharacterId, silhouette.firstColor);
+            place.Show(MasterUtil.Get<MstCards>(result.CardDetail!.MstCardId).mstCharacterId, (SilhouetteColor)silhouette.firstColor);
         _ViewModel.SingleNoteSE = new(silhouettes.TakeLast(1));
         if (IsSingle)
             return;

@@ -27,7 +27,7 @@ public sealed class AdvanceTicketContentController : ExternalCampaignControllerB
                 OnComplete = _ =>
                 {
                     linker.OnComplete?.Invoke();
-                    Unlock();
+                    _Input.Lock = false;
                 },
             };
         }

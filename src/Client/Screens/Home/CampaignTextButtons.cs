@@ -1,4 +1,3 @@
-using System.Globalization;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Home;
@@ -35,7 +34,7 @@ public sealed class StageSelectTextButton : ICampaignTextButton
     public void Show(MypageCampaignPanelViewModel panel, CampaignPopup campaign)
     {
         panel.ShowButton_ViewState = panel.StageSelectLabelContents_ViewState = ViewState.Normal;
-        panel.StageSelectLabel = campaign.SceneValue.ToString(CultureInfo.InvariantCulture);
+        panel.StageSelectLabel = $"{campaign.SceneValue}";
     }
 }
 

@@ -50,13 +50,11 @@ public abstract class ExternalCampaignControllerBase<T, ARGS> : Controller<T, AR
 
     protected abstract void _OnAction(T viewModel, ARGS linker);
 
-    protected void Unlock() => _Input.Lock = false;
-
     /// <summary>Opens a page outside of the game.</summary>
     protected void Leave(string url)
     {
         App.OpenPage(url);
-        Unlock();
+        _Input.Lock = false;
     }
 }
 
@@ -77,7 +75,7 @@ public sealed class RoootContentController : ExternalCampaignControllerBase<Rooo
             {
                 if (state == (int)DefaultCancelOkPopupViewModel.PopupState.Ok)
                     App.OpenPage($"{page}?associate_token={answer.AssociateToken}");
-                Unlock();
+                _Input.Lock = false;
             },
         };
     });

@@ -56,7 +56,7 @@ public sealed partial class GlobalMenuController
     private void ShowAchievements() => Platform.ShowAchievementList(isShown =>
     {
         if (isShown)
-            Unlock();
+            _Input.Lock = false;
         else
             ShowPlatformError();
     });

@@ -230,9 +230,7 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
         Hide(null);
     }
 
-    private void Unlock() => _Input.Lock = false;
-
-    private void Close() => Hide(Unlock);
+    private void Close() => Hide(() => _Input.Lock = false);
 
     private void Hide(Action? onComplete)
     {

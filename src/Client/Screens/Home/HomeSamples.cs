@@ -52,7 +52,7 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
         viewModel.ToastButton = Then(AddToasts);
         viewModel.GachaHelpButton = Then(() => viewModel.CampaignGachaHelpPopup.ActionArgs = new() { GachaId = 2, MstTutorialId = 1 });
         viewModel.GiftLimitButton = Then(() => viewModel.GiftLimitPopup.ActionArgs = new());
-        viewModel.CardMotionButton = Then(() => viewModel.PresentCardMotionConfirmPopup.ActionArgs = new() { OnCompletePopup = (_, _) => Unlock() });
+        viewModel.CardMotionButton = Then(() => viewModel.PresentCardMotionConfirmPopup.ActionArgs = new() { OnCompletePopup = (_, _) => _Input.Lock = false });
         viewModel.ChallengeButton = Then(() => viewModel.EventPresentChallengeRecoveryPopup.ActionArgs = new()
         {
             ItemInfo = Item.Create(2, (int)ItemType.EventChallengeRecovery, 2),
@@ -64,7 +64,7 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
         {
             EventId = MasterUtil.Get<MstItemEventValentineChocolates>(answer.CharacterGiftContents!.CharacterGiftItem!.ItemId).eventId,
             ApiData = answer.CharacterGiftContents,
-            SetTopStateAction = _ => Unlock(),
+            SetTopStateAction = _ => _Input.Lock = false,
         });
         viewModel.MessageLog.ViewPanelCount = 5;
         viewModel.MessageLog.Init(20);
@@ -83,8 +83,8 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
             viewModel.RightInterior.ActionArgs = new() { TargetInterior = metronome };
             viewModel.VoiceScroll.List =
             [
-                new() { VoiceNameLabel = "朝のあいさつ", VoiceNonReleaseImage_State = ViewState.Invisible, NewIcon_State = ViewState.Normal, VoicePlayButton = Unlock },
-                new() { VoiceRelease_State = ViewState.Invisible, VoiceNonReleaseImage = Unlock },
+                new() { VoiceNameLabel = "朝のあいさつ", VoiceNonReleaseImage_State = ViewState.Invisible, NewIcon_State = ViewState.Normal, VoicePlayButton = () => _Input.Lock = false },
+                new() { VoiceRelease_State = ViewState.Invisible, VoiceNonReleaseImage = () => _Input.Lock = false },
             ];
             viewModel.VoiceBondsPrizeContentBox = new(Item.Create(1, (int)ItemType.BondsVoice, 1), "ないしょの話", isAcquired: true);
             _ShowScene();
@@ -126,10 +126,8 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
     private TapAction Then(Action action) => () =>
     {
         action();
-        Unlock();
+        _Input.Lock = false;
     };
-
-    private void Unlock() => _Input.Lock = false;
 
     private sealed record Box(string Style) : IMessageBoxCommand;
 

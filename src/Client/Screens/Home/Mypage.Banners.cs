@@ -27,7 +27,7 @@ public sealed partial class MypageController
         }
         else if (banner.Url != "")
         {
-            Unlock();
+            _Input.Lock = false;
             App.OpenPage(banner.Url);
         }
         else
@@ -78,7 +78,7 @@ public sealed partial class MypageController
                 break;
             default:
                 Log.Error($"正しいSceneIdを設定してください。SceneId: {(int)content}, SceneValue: {value}");
-                Unlock();
+                _Input.Lock = false;
                 break;
         }
     }

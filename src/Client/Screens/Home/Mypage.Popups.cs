@@ -83,13 +83,13 @@ public sealed partial class MypageController
         {
             OnComplete = state =>
             {
-                Unlock();
+                _Input.Lock = false;
                 if (state == (int)AndroidApplicationQuitPopupViewModel.PopupState.Ok)
                     Clubroom.Engine.Window.App.Quit();
             },
         }, nameof(MypageController));
         _MypageContentLinker.PlayVoice?.Invoke(true);
-        Unlock();
+        _Input.Lock = false;
     }
 
     /// <summary>What the platform doesn't take now, the server offers again.</summary>

@@ -171,7 +171,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
     private void ShowHeader() => _ViewModel.Header.ActionArgs = new()
     {
         SceneId = ContentId.Mypage,
-        BackButtonAction = Unlock,
+        BackButtonAction = () => _Input.Lock = false,
         ChangeContent = _ChangeContent,
         ChangeMypageBackground = ChangeBackground,
         ChangeMypageBeginnerMission = RefreshBeginnerMission,
@@ -179,7 +179,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         OnPresnetPopupCompleted = () =>
         {
             _setPresentCount?.Invoke(HeaderInfo.UserStatus.ShowPresentCount);
-            Unlock();
+            _Input.Lock = false;
         },
     };
 
@@ -226,8 +226,8 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             OpenBeginnerMissions = OpenBeginnerMissions,
             Talk = Talk,
             MypageBannerPopupContentLinker = _MypageBannerPopupContentLinker,
-            OpenSsrCardPresentPopup = () => OpenCardPresent(0, Unlock),
-            ShowCardExchangePopup = () => OpenCardExchange(0, Unlock),
+            OpenSsrCardPresentPopup = () => OpenCardPresent(0, () => _Input.Lock = false),
+            ShowCardExchangePopup = () => OpenCardExchange(0, () => _Input.Lock = false),
             OpenExternalCampaigne = () => _ViewModel.ExternalCampaign.ActionArgs = new() { CampaignId = Data.ExternalCampaignId },
         };
         _ViewModel.MypageContent.ActionArgs = _MypageContentLinker;
@@ -242,7 +242,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
 
     private void Talk()
     {
-        Unlock();
+        _Input.Lock = false;
         _ViewModel.MypageAdvButton_ViewState = ViewState.Invisible;
         _ViewModel.MypageAdvContent.ActionArgs = new()
         {
@@ -272,7 +272,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             _ViewModel.MypageBackGroundButton_ViewState = ViewStateUtil.IsVisible(!isVisible);
             _ViewModel.MypageAdvButton_ViewState = conversation;
             _MypageContentLinker.VisibleMypageContent?.Invoke(isVisible);
-            Unlock();
+            _Input.Lock = false;
         }
     }
 
@@ -293,7 +293,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         {
             ShowHeader();
             _setPresentCount?.Invoke(count);
-            Unlock();
+            _Input.Lock = false;
         },
     };
 
@@ -354,6 +354,4 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             _MypageContentLinker.ShowMypageBannerContent?.Invoke(answer.MypageBanners, _MypageBannerPopupContentLinker);
         });
     }
-
-    private void Unlock() => _Input.Lock = false;
 }

@@ -95,8 +95,6 @@ public sealed class MypageBannerPopupContentController : Controller<MypageBanner
         if (isSelected)
             linker.ChangeContent?.Invoke();
         else
-            Unlock();
+            _Input.Lock = false;
     }
-
-    private void Unlock() => _Input.Lock = false;
 }

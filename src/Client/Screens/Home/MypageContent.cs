@@ -206,6 +206,6 @@ public static class MypageUtil
     {
         <= 0 => "",
         > 99 => "99+",
-        _ => count.ToString(CultureInfo.InvariantCulture),
+        _ => $"{count}",
     };
 }

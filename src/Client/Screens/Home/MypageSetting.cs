@@ -60,13 +60,7 @@ public sealed class MypageSettingContentController : Controller<MypageSettingCon
         NameLabel = name,
         DescriptionLabel = description,
         IsChangeSceneEvent = isEvent,
-        OnComplete = state =>
-        {
-            if (state == (int)HowToObtainItPopupViewModel.PopupState.Ok)
-                Util.Event.ChangeSceneToEvent(_Linker.ChangeContentAction);
-            else
-                Unlock();
-        },
+        ChangeContent = _Linker.ChangeContentAction,
     };
 
     /// <summary>For the beginners' mission it is enough to have looked: the student who stands there is chosen again, once.</summary>
@@ -74,20 +68,18 @@ public sealed class MypageSettingContentController : Controller<MypageSettingCon
     {
         if (_Linker is { IsCleardBeginnerMission: true } or { StandCharaData: null })
         {
-            Unlock();
+            _Input.Lock = false;
             return;
         }
         _Linker.IsCleardBeginnerMission = true;
         var student = _Linker.StandCharaData;
         _Api(new MypageSettingPost().Body(new() { CharaId = student.CharaId, CostumeId = student.CostumeId }), (answer, _) =>
         {
-            Unlock();
+            _Input.Lock = false;
             _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
             _Linker.ShowBegginerMissionBanner?.Invoke(answer.IsShowBeginnerMissionButton, answer.ShowBeginnerMissionCount);
         });
     }
-
-    private void Unlock() => _Input.Lock = false;
 }
 
 public sealed class MypageSettingPopupLinker : PopupLinkerModelBase

@@ -18,23 +18,11 @@ public sealed class PresentBoxPopupLinkerModel : PopupLinkerModelBase
     public Action<TabType, Action<PresentsReceiveContents>>? ApiPresentBulkReceive;
 }
 
-public sealed class PresentBoxPopupViewModel : PopupViewModelBase
+/// <summary>A list of presents with a button that turns its order around.</summary>
+public abstract class PresentListPopupViewModel : PopupViewModelBase
 {
-    public RvbToggleViewModel Toggle01 = new();
-    public RvbToggleViewModel Toggle02 = new();
-    public RvbToggleViewModel Toggle03 = new();
     public TapAction? OrderButton;
-    public string AscendingLabel = "";
-    public string DescendingLabel = "";
-    public ViewState AscendingLabel_State = ViewState.Invisible;
-    public ViewState DescendingLabel_State = ViewState.Invisible;
-    public ViewState AscendingIcon_State = ViewState.Invisible;
-    public ViewState DescendingIcon_State = ViewState.Invisible;
-    public RvbScrollViewModel<PresentPanelViewModel> PresentScroll = new();
-    public ViewState NotExitPresentLabel_State;
-    public TapAction? BulkReceiveButton;
-    public ViewState BulkReceiveButton_State;
-    public TapAction? PresentHistoryButton;
+    public ViewState AscendingLabel_State, AscendingIcon_State, DescendingLabel_State, DescendingIcon_State;
 
     public Order SortOrder
     {
@@ -44,6 +32,20 @@ public sealed class PresentBoxPopupViewModel : PopupViewModelBase
             DescendingLabel_State = DescendingIcon_State = ViewStateUtil.IsVisible(value == Order.Descending);
         }
     }
+}
+
+public sealed class PresentBoxPopupViewModel : PresentListPopupViewModel
+{
+    public RvbToggleViewModel Toggle01 = new();
+    public RvbToggleViewModel Toggle02 = new();
+    public RvbToggleViewModel Toggle03 = new();
+    public string AscendingLabel = "";
+    public string DescendingLabel = "";
+    public RvbScrollViewModel<PresentPanelViewModel> PresentScroll = new();
+    public ViewState NotExitPresentLabel_State;
+    public TapAction? BulkReceiveButton;
+    public ViewState BulkReceiveButton_State;
+    public TapAction? PresentHistoryButton;
 }
 
 /// <summary>What waits in the present box, in three tabs. Presents that run out count down while it is open.</summary>

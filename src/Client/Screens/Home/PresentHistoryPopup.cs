@@ -9,24 +9,10 @@ public sealed class PresentHistoryPopupLinkerModel : PopupLinkerModelBase
     public PresentHistoryData[] HistoryDatas = [];
 }
 
-public sealed class PresentHistoryPopupViewModel : PopupViewModelBase
+public sealed class PresentHistoryPopupViewModel : PresentListPopupViewModel
 {
-    public TapAction? OrderButton;
-    public ViewState AscendingLabel_State = ViewState.Invisible;
-    public ViewState DescendingLabel_State = ViewState.Invisible;
-    public ViewState AscendingIcon_State = ViewState.Invisible;
-    public ViewState DescendingIcon_State = ViewState.Invisible;
     public RvbScrollViewModel<PresentHistoryPanelViewModel> HistoryScroll = new();
     public ViewState NotExitHistoryLabel_State;
-
-    public Order SortOrder
-    {
-        set
-        {
-            AscendingLabel_State = AscendingIcon_State = ViewStateUtil.IsVisible(value == Order.Ascending);
-            DescendingLabel_State = DescendingIcon_State = ViewStateUtil.IsVisible(value == Order.Descending);
-        }
-    }
 }
 
 /// <summary>The presents that the player has taken out of the box.</summary>

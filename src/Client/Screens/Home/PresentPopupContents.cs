@@ -44,7 +44,7 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         {
             _Presents = answer.Presents;
             then();
-            Unlock();
+            _Input.Lock = false;
         });
     }
 
@@ -54,7 +54,7 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         ApiPresentReceive = Receive,
         ApiPresentBulkReceive = ReceiveTab,
         OpenPresentReceivePopup = ShowReceived,
-        OpenPresentOverflowPopup = () => _ViewModel.PresentReceiveOverflowPopup.ActionArgs = Message("アイテム上限PU（プレゼントを受取した場合）", _ => Unlock()),
+        OpenPresentOverflowPopup = () => _ViewModel.PresentReceiveOverflowPopup.ActionArgs = Message("アイテム上限PU（プレゼントを受取した場合）", _ => _Input.Lock = false),
         OpenPresentHistoryPopup = () => _Api(new PresentsHistoriesGet(), (answer, _) => _ViewModel.PresentHistoryPopup.ActionArgs = new()
         {
             HistoryDatas = answer.Histories,
@@ -83,13 +83,13 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         then();
         _Presents = left;
         _ViewModel.ToastContent.ActionArgs = new() { Infos = toasts };
-        Unlock();
+        _Input.Lock = false;
     });
 
     /// <summary>A present ran out while the player was choosing: told once, then the box shows what is left.</summary>
     private void OnRefused(RvbExceptionModel error)
     {
-        Unlock();
+        _Input.Lock = false;
         if (error.Code == RvbExceptionCode.PRESENT_EXPIRED_CODE)
             _ViewModel.PresentOverLimitPopup.ActionArgs = Message("期限切れPU", _ => Fetch(OpenBox));
     }
@@ -102,7 +102,7 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
             if (Array.Find(items, item => item.ItemType == (int)MasterModel.ItemType.EventChallengeRecovery) is { } recovery)
                 ShowRecovery(recovery, count);
             else
-                Unlock();
+                _Input.Lock = false;
         },
     };
 
@@ -116,7 +116,7 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         {
             if (state != (int)EventPresentChallengeRecoveryPopupViewModel.PopupState.Ok)
             {
-                Unlock();
+                _Input.Lock = false;
                 return;
             }
             _IsOpenEvent = true;
@@ -138,6 +138,4 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         BodyLabel = LocalizeUtil.GetUILocalizeText($"[@#プレゼント_{key}_説明文言]"),
         OnComplete = onComplete,
     };
-
-    private void Unlock() => _Input.Lock = false;
 }

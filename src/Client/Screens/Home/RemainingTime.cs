@@ -1,4 +1,3 @@
-using System.Globalization;
 using TimeType = Util.TimeType;
 
 namespace Clubroom.Client.Screens.Home;
@@ -6,7 +5,7 @@ namespace Clubroom.Client.Screens.Home;
 /// <summary>What is left of an offer, in its largest whole unit: days, hours or minutes.</summary>
 public readonly record struct RemainingTime(int Number, TimeType Unit)
 {
-    public string Text => Number.ToString(CultureInfo.InvariantCulture);
+    public string Text => $"{Number}";
 
     /// <summary>"3 days left" in one text.</summary>
     public string LabelText => Part("あと") + Text + Part(Unit switch

@@ -32,7 +32,7 @@ public sealed class StepupMissionPageViewModel : ViewModelBase
 
     public StepupMissionPageViewModel(StepupMissionCombine page, MstStepupMissions campaign, Action? showRewards)
     {
-        PageNumLabel = LocalizeUtil.GetUILocalizeText("[@#.5イベント_特別課題_ページ表記]", page.MstMissionSteps.step.ToString(CultureInfo.InvariantCulture));
+        PageNumLabel = LocalizeUtil.GetUILocalizeText("[@#.5イベント_特別課題_ページ表記]", $"{page.MstMissionSteps.step}");
         DeadlineLabel = LocalizeUtil.GetUILocalizeText("[@#.5イベント_特別課題_開催期間]", Write(Util.Date.Read(campaign.endAt)));
         CompleteRewardButton = () => showRewards?.Invoke();
         Lock_State = ViewStateUtil.IsVisible(page.Status is PageStatus.None);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Ui.Thumbnails;
 using static Define.StepupMission;
 
@@ -49,7 +48,7 @@ public sealed class StepupMissionPanelViewModel : ViewModelBase
         Data = data;
         (MissionName, Description) = (data.MstMissionDetail.title ?? "", data.MstMissionDetail.text ?? "");
         ProgressMeter = new() { Size = [0, mission.ProgressMax], InitValue = mission.Progress };
-        (ProgressCurrent, ProgressMax) = (mission.Progress.ToString(CultureInfo.InvariantCulture), mission.ProgressMax.ToString(CultureInfo.InvariantCulture));
+        (ProgressCurrent, ProgressMax) = ($"{mission.Progress}", $"{mission.ProgressMax}");
         PanelAnim = StepupMissionPanelAnimBase.CreatePanelAnim((PanelStatus)mission.Status);
         AnimModel = PanelAnim.GetInitAnim(this);
         IsPanelInit = (PanelStatus)mission.Status is not PanelStatus.Get;

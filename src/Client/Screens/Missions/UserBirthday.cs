@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Students;
 using static Define.Character;
@@ -47,8 +46,8 @@ public sealed class UserBirthdayController : Controller<UserBirthdayViewModel, U
 
     private void WriteCard(LoginBonusUserContents player)
     {
-        _ViewModel.BirthMonth = player.Month.ToString(CultureInfo.InvariantCulture);
-        _ViewModel.BirthDay = player.Day.ToString(CultureInfo.InvariantCulture);
+        _ViewModel.BirthMonth = $"{player.Month}";
+        _ViewModel.BirthDay = $"{player.Day}";
         _ViewModel.UserNameLabel = player.UserName;
     }
 

@@ -158,7 +158,7 @@ public sealed class ItemBondsPrizeContentBoxViewModel : ViewModelBase
     {
         ItemThumbnail.SetItem(item, showCount: false);
         ItemNameLabel = Util.Item.GetMstItem(item).name ?? "";
-        ItemNumLabel = item.ItemNum.ToString(CultureInfo.InvariantCulture);
+        ItemNumLabel = $"{item.ItemNum}";
         AcquiredItemImage_State = ViewStateUtil.IsVisible(isAcquired);
     }
 }

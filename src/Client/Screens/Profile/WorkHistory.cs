@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Story;
 
@@ -99,7 +98,7 @@ public sealed class WorkHisoryContentController : Controller<WorkHisoryContentVi
                 ShowSpEffect = true,
                 OnCompleteCardDetail = (_, setting) =>
                 {
-                    (card.SettingIllustType, card.SettingCostumeType) = ((int)setting.SettingIllustType, (int)setting.SettingCostumeType);
+                    setting.PutOn(card);
                     CardThumbnailUtil.SetData(_ViewModel.Card, card, isIllustSetting: true, showSpEffect: false);
                     _Input.Lock = false;
                 },
@@ -109,10 +108,10 @@ public sealed class WorkHisoryContentController : Controller<WorkHisoryContentVi
 
     private void ShowWords()
     {
-        _ViewModel.UserIdNumLabel = _WorkHistory.UserId.ToString(CultureInfo.InvariantCulture);
+        _ViewModel.UserIdNumLabel = $"{_WorkHistory.UserId}";
         _ViewModel.UserNameLabel = _WorkHistory.UserName;
         _ViewModel.AdvNameLabel = StoryUtil.GetAdvName(_WorkHistory.AdvName);
-        _ViewModel.UserRankLabel = _ViewModel.PreviewUserRankLabel = _WorkHistory.UserRank.ToString(CultureInfo.InvariantCulture);
+        _ViewModel.UserRankLabel = _ViewModel.PreviewUserRankLabel = $"{_WorkHistory.UserRank}";
         _ViewModel.GenderLabel = _ViewModel.PreviewGenderLabel = _WorkHistory.GenderType switch
         {
             Female => "女性",

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Home;
 using static Define.MobileNotification;
@@ -24,7 +23,7 @@ public readonly record struct RecoveryKind(bool IsStamina)
     /// <summary>Whether a value is more than screens show.</summary>
     public bool IsOver(int value) => value > (IsStamina ? STAMINA_DISPLAY_LIMIT : SP_DISPLAY_LIMIT);
 
-    public string Text(int value) => IsOver(value) ? OverText : value.ToString(CultureInfo.InvariantCulture);
+    public string Text(int value) => IsOver(value) ? OverText : $"{value}";
 
     /// <summary>Orders the note that it is full again for its new time.</summary>
     public void ScheduleNotification() => MobileNotificationManager.SendRecoveryNotification(IsStamina ? NotificationId.Stamina : NotificationId.Sp, 0);

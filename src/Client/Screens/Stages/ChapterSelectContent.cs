@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stories;
@@ -54,7 +53,7 @@ public sealed class ChapterPanelViewModel : ViewModelBase
         ConcertAlignmentContent = ViewStateUtil.IsVisible(element != 0);
         for (var n = 1; n <= this.Count("ConcertAlignmentIcon"); n++)
             this[$"ConcertAlignmentIcon{n:00}"] = ViewStateUtil.IsVisible(n == element);
-        (NowAchieveCount, MaxAchieveCount) = (Text(data.CurrentAchieveNum), Text(data.MaxAchieveNum));
+        (NowAchieveCount, MaxAchieveCount) = ($"{data.CurrentAchieveNum}", $"{data.MaxAchieveNum}");
         ProgressLabel = $"{data.ProgressNum}%";
         ProgressMeter = new() { Size = [0, 100], InitValue = data.ProgressNum };
         LatestChapter_State = ViewStateUtil.IsVisible(data.IsLatestChapter && !isTutorial);
@@ -66,8 +65,6 @@ public sealed class ChapterPanelViewModel : ViewModelBase
     /// <summary>The attribute of the chapter's concert; 0 without one.</summary>
     private static int ElementOf(int chapterId) =>
         Array.Find(MasterUtil.GetTable<MstConcerts>(), concert => concert.mstChapterId == chapterId)?.element ?? 0;
-
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }
 
 /// <summary>The chapters of the main story, from which the player goes to their stages.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Define.Event;
 using static Define.Stage;
 
@@ -34,7 +33,7 @@ public sealed class StagePanelViewModel : StateByChangeCanvasViewModelBase
         ShowElement(practice.element);
         StageThum = Rpath.StagePracticeThumbnail(place.backgroundId);
         PracticeName = place.name ?? "";
-        ConsumeNum = practice.consumeStamina.ToString(CultureInfo.InvariantCulture);
+        ConsumeNum = $"{practice.consumeStamina}";
         (AchieveIcon01, AchieveIcon02, AchieveIcon03) =
             (ViewStateUtil.IsVisible(stage.Achieve1), ViewStateUtil.IsVisible(stage.Achieve2), ViewStateUtil.IsVisible(stage.Achieve3));
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Net;
 using Clubroom.Client.Play;
 using Clubroom.Client.Play.Practice;
@@ -180,7 +179,7 @@ public sealed partial class StageSelectContentController : MainContentController
         };
         viewModel.FeverMeter = new() { Size = [0, 100], InitValue = chapter.FeverGaugeNum };
         viewModel.WaveContent = ViewStateUtil.IsVisible(chapter.ActiveFeverWaveNum != 0);
-        viewModel.WaveNum = chapter.ActiveFeverWaveNum.ToString(CultureInfo.InvariantCulture);
+        viewModel.WaveNum = $"{chapter.ActiveFeverWaveNum}";
     }
 
     /// <summary>Where the drum roll shows a place, in the order that the player has chosen; the way back is the same.</summary>

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Screens.Cards;
 
 namespace Clubroom.Client.Screens.Stories;
@@ -35,8 +34,8 @@ public sealed class CardStoryLeftContentController : Controller<CardStoryLeftCon
     protected override void _Action(CardStoryLeftContentViewModel viewModel, CardStoryLeftContentLinkerModel? args)
     {
         var card = MasterUtil.Get<MstCards>(args!.MstCardId);
-        (viewModel.CurrentReleaseNumLabel, viewModel.MaxReleaseNumLabel) = (Text(args.CurrentReleaseNum), Text(args.MaxReleaseNum));
-        (viewModel.CurrentLevelNumLabel, viewModel.MaxLevelNumLabel) = (Text(args.CurrentLv), Text(args.MaxLv));
+        (viewModel.CurrentReleaseNumLabel, viewModel.MaxReleaseNumLabel) = ($"{args.CurrentReleaseNum}", $"{args.MaxReleaseNum}");
+        (viewModel.CurrentLevelNumLabel, viewModel.MaxLevelNumLabel) = ($"{args.CurrentLv}", $"{args.MaxLv}");
         viewModel.ExpMeter.Size = _GetGainExpMeterSize(card.rarity, args.CurrentLv, args.MaxLv);
         viewModel.ExpMeter.InitValue = args.CurrentExp;
         viewModel.LeftAllowButton = () => Step(isNext: false);
@@ -56,8 +55,6 @@ public sealed class CardStoryLeftContentController : Controller<CardStoryLeftCon
             _Input.Lock = false;
         }
     }
-
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>The experience of each level from the card's own to its last, which the meter spans.</summary>
     private static float[] _GetGainExpMeterSize(int rarity, int currentLevel, int maxLevel) => currentLevel == maxLevel

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Media.Students;
 
 namespace Clubroom.Client.Screens.Stories;
@@ -40,10 +39,10 @@ public sealed class CharacterStoryLeftContentController : Controller<CharacterSt
     {
         var data = args!.CharacterStoryData;
         viewModel.CharacterStand.AssetPath = Rpath.StandChara(data.MstCharacterId, 1);
-        viewModel.CurrentReleaseNumLabel = Text(data.CurrentStoryNum);
-        viewModel.MaxReleaseNumLabel = Text(data.MaxStoryNum);
-        viewModel.CurrentBondsNumLabel = Text(data.CurrentBonds);
-        viewModel.MaxBondsNumLabel = Text(data.MaxBonds);
+        viewModel.CurrentReleaseNumLabel = $"{data.CurrentStoryNum}";
+        viewModel.MaxReleaseNumLabel = $"{data.MaxStoryNum}";
+        viewModel.CurrentBondsNumLabel = $"{data.CurrentBonds}";
+        viewModel.MaxBondsNumLabel = $"{data.MaxBonds}";
         viewModel.BondsMeter.Size = _GetCharacterExpSize(data.CurrentBonds, data.BondsNum, data.MstCharacterId);
         viewModel.BondsMeter.InitValue = data.BondsNum;
         viewModel.RewordButton = () => args.ChangeStudentNoteBookAction?.Invoke(data.MstCharacterId);
@@ -51,8 +50,6 @@ public sealed class CharacterStoryLeftContentController : Controller<CharacterSt
         viewModel.RightAllowButton = () => ChangeStudent(args, isNext: true);
         viewModel.LeftAllowButton_State = viewModel.RightAllowButton_State = ViewStateUtil.IsVisible(!args.IsTransition);
     }
-
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     private static float[] _GetCharacterExpSize(int level, int bonds, int characterId) =>
         level >= LastBondsLevel ? [0, bonds] : [0, .. Util.Character.GetMstCharacterBondExpList(characterId).Take(LastBondsLevel)];

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Screens.Home;
 
 namespace Clubroom.Client.Screens.Stories;
@@ -82,7 +81,7 @@ public sealed class MainStoryAlbumContentController : MainContentControllerBase<
         var hasRightPage = spread.RightAlbumPage!.PageId != 0;
         _ViewModel.LeftArrowButton_State = ViewStateUtil.IsVisible(_CurrentPageNum > MIN_PAGE_NUM);
         _ViewModel.RightArrowButton_State = ViewStateUtil.IsVisible(_CurrentPageNum < _Response.MaxPageNum);
-        (_ViewModel.CurrentPageLabel, _ViewModel.MaxpageLabel) = (Text(_CurrentPageNum), Text(_Response.MaxPageNum));
+        (_ViewModel.CurrentPageLabel, _ViewModel.MaxpageLabel) = ($"{_CurrentPageNum}", $"{_Response.MaxPageNum}");
         (_ViewModel.LeftAlbumPage, _ViewModel.LeftPageTitle) = Page(spread.LeftAlbumPage!);
         _ViewModel.RightAlbumPage_State = _ViewModel.RightPageTitle_State = ViewStateUtil.IsVisible(hasRightPage);
         if (hasRightPage)
@@ -91,6 +90,4 @@ public sealed class MainStoryAlbumContentController : MainContentControllerBase<
 
     private static (Asset Picture, string Title) Page(StoryAlbumPage page) =>
         (Rpath.MainStoryAlbumPage(page.PageId), MasterUtil.Get<MstAlbums>(page.PageId).title ?? "");
-
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

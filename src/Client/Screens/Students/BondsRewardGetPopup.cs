@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Ui.Thumbnails;
 
@@ -109,7 +108,7 @@ public sealed class BondsRewardGetPopupController : PopupControllerBase<BondsRew
         panel.ItemBondsRewardContentBox = ViewState.Normal;
         panel.ItemPrizeThumbnail = new(reward, showCount: false) { ThumRoot_Long = () => viewModel.ItemDetailPopup.ActionArgs = new() { Item = reward } };
         panel.ItemNameLabel = Util.Item.GetMstItem(reward).name ?? "";
-        panel.ItemNumLabel = reward.ItemNum.ToString(CultureInfo.InvariantCulture);
+        panel.ItemNumLabel = $"{reward.ItemNum}";
     }
 
     /// <summary>All stories share one picture, and so do all lines.</summary>

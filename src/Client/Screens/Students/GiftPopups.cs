@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Ui.Thumbnails;
@@ -40,7 +39,7 @@ public sealed class StudentGiftPopupController : PopupControllerBase<StudentGift
     {
         var student = args!.Student;
         args.OnCloseStudentGiftPopupAction = () => _ClosePopup(viewModel);
-        viewModel.BondsLevelNumLabel = student.BondsLevel.ToString(CultureInfo.InvariantCulture);
+        viewModel.BondsLevelNumLabel = $"{student.BondsLevel}";
         viewModel.MaxBondsLabelContent_State = ViewStateUtil.IsVisible(BondsLevel.IsLast(student.BondsLevel));
         viewModel.BondsMeter.Size = BondsLevel.MeterSize(student);
         viewModel.BondsMeter.InitValue = student.BondsNum;
@@ -118,11 +117,11 @@ public sealed class StudentGiftGivePopupController : PopupControllerBase<Student
         viewModel.BondsAttentionLabelContent_State = ViewStateUtil.IsVisible(!IsLast);
 
         var size = BondsLevel.MeterSize(Student);
-        viewModel.BondsLevelNumLabel = Text(Student.BondsLevel);
+        viewModel.BondsLevelNumLabel = $"{Student.BondsLevel}";
         (viewModel.BondsBeforeMeter.Size, viewModel.BondsGainMeter.Size) = (size, size);
         viewModel.BondsBeforeMeter.InitValue = Student.BondsNum;
         viewModel.BondsGainMeter.InitValue = Math.Min(Student.BondsNum + PointsOf(1), size[1]);
-        viewModel.BondsGainMeter.OnComplete = (value, _) => viewModel.BondsLevelNumLabel = Text(Student.BondsLevel + (!IsLast && value >= size[1] ? 1 : 0));
+        viewModel.BondsGainMeter.OnComplete = (value, _) => viewModel.BondsLevelNumLabel = $"{Student.BondsLevel + (!IsLast && value >= size[1] ? 1 : 0)}";
 
         viewModel.ButtonMinusImp.HoldTapAction = () => Choose(_count - 1);
         viewModel.ButtonPlusImp.HoldTapAction = () =>
@@ -140,8 +139,6 @@ public sealed class StudentGiftGivePopupController : PopupControllerBase<Student
         _ShowPopup(viewModel, args);
     }
 
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
-
     private int PointsOf(int count) =>
         GiftRules.PointsOf(Item.Create(_Linker.BondsUpItem.ItemId, _Linker.BondsUpItem.ItemType, count), Student.MstCharaId);
 
@@ -158,7 +155,7 @@ public sealed class StudentGiftGivePopupController : PopupControllerBase<Student
 
     private void Show()
     {
-        _ViewModel.UseNumLabel = Text(_count);
+        _ViewModel.UseNumLabel = $"{_count}";
         _ViewModel.ButtonMinusImp_State = _ViewModel.ResetButton_State = ViewStateUtil.IsEnable(_count > 1);
         _ViewModel.ButtonPlusImp_State = _ViewModel.MaxButton_State = ViewStateUtil.IsEnable(_count < Owned && !IsEnough(_count));
     }
@@ -190,8 +187,8 @@ public sealed class BondsUpPopupController : PopupControllerBase<BondsUpPopupVie
     protected override void _Action(BondsUpPopupViewModel viewModel, BondsUpPopupLinkerModel? args)
     {
         viewModel.BondsUpCharaLabel = $"{MasterUtil.Get<MstCharacters>(args!.MstCharaId).name}と、もっとなかよくなりました！";
-        viewModel.BeforeBondsLevelLabel = args.BeforeBondsLevel.ToString(CultureInfo.InvariantCulture);
-        viewModel.AfterBondsLevelLabel = args.AfterBondsLevel.ToString(CultureInfo.InvariantCulture);
+        viewModel.BeforeBondsLevelLabel = $"{args.BeforeBondsLevel}";
+        viewModel.AfterBondsLevelLabel = $"{args.AfterBondsLevel}";
         _ShowPopup(viewModel, args);
     }
 }

@@ -7,6 +7,9 @@ public sealed class HowToObtainItPopupLinkerModel : PopupLinkerModelBase
 
     /// <summary>Offer to go to the event that gives it.</summary>
     public bool IsChangeSceneEvent;
+
+    /// <summary>The way to the event, for players who accept.</summary>
+    public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
 }
 
 public sealed class HowToObtainItPopupViewModel : PopupViewModelBase
@@ -26,6 +29,13 @@ public sealed class HowToObtainItPopupController : PopupControllerBase<HowToObta
         viewModel.NameLabel = args!.NameLabel;
         viewModel.DescriptionLabel = Util.String.ToCodeNewLine(args.DescriptionLabel);
         viewModel.OkButton_State = ViewStateUtil.IsVisible(args.IsChangeSceneEvent);
+        args.OnComplete = answer =>
+        {
+            if (answer == (int)HowToObtainItPopupViewModel.PopupState.Ok)
+                Util.Event.ChangeSceneToEvent(args.ChangeContent);
+            else
+                _Input.Lock = false;
+        };
         _ShowPopup(viewModel, args);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Ui.Sorting;
@@ -83,7 +82,7 @@ public sealed class StudentCardListController : Controller<StudentCardListViewMo
                 OnCompleteCardDetail = (_, setting) =>
                 {
                     // Sorting shows the chosen picture, too.
-                    (card.SettingIllustType, card.SettingCostumeType) = ((int)setting.SettingIllustType, (int)setting.SettingCostumeType);
+                    setting.PutOn(card);
                     ShowCard();
                     _Input.Lock = false;
                 },
@@ -116,17 +115,17 @@ public sealed class StudentPotentialListPopupController : PopupControllerBase<St
     protected override void _Action(StudentPotentialListPopupViewModel viewModel, StudentPotentialListPopupLinkerModel? args)
     {
         var student = args!.StudentNotebookData;
-        viewModel.SumRhythmNumLabel = Text(student.PotentialRhythmParam);
-        viewModel.SumMelodyNumLabel = Text(student.PotentialMelodyParam);
-        viewModel.SumHarmonyNumLabel = Text(student.PotentialHarmonyParam);
+        viewModel.SumRhythmNumLabel = $"{student.PotentialRhythmParam}";
+        viewModel.SumMelodyNumLabel = $"{student.PotentialMelodyParam}";
+        viewModel.SumHarmonyNumLabel = $"{student.PotentialHarmonyParam}";
         viewModel.EmptyLabel_State = ViewStateUtil.IsVisible(args.PotentialList.Length == 0);
         viewModel.PotentialListScroll.List = [.. args.PotentialList.Select(card => new CardPotentialPanelViewModel
         {
             CardThumbnail = new(new CardDetail { MstCardId = card.MstCardId }, null),
             CardNameLabel = MasterUtil.Get<MstCards>(card.MstCardId).name ?? "",
-            RhythmNumLabel = Text(card.PotentialRhythmParam),
-            MelodyNumLabel = Text(card.PotentialMelodyParam),
-            HarmonyNumLabel = Text(card.PotentialHarmonyParam),
+            RhythmNumLabel = $"{card.PotentialRhythmParam}",
+            MelodyNumLabel = $"{card.PotentialMelodyParam}",
+            HarmonyNumLabel = $"{card.PotentialHarmonyParam}",
             ReleaseNumLabel = $"レコード {card.ReleaseRecord}%",
             ReleaseNumLabel_State = ViewStateUtil.IsVisible(card.ReleaseRecord > 0),
             UnReleaseLabel_State = ViewStateUtil.IsVisible(card.ReleaseRecord == 0),
@@ -144,6 +143,4 @@ public sealed class StudentPotentialListPopupController : PopupControllerBase<St
         viewModel.PotentialListScroll.ScrollPositon = 0;
         _ShowPopup(viewModel, args);
     }
-
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 }

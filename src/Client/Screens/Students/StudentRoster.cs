@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Ui.Sorting;
 using static Define.SortFilter;
 
@@ -138,13 +137,11 @@ public sealed class StudentNotebookTopController : Controller<StudentNotebookTop
     {
         _ViewModel.Colours = new(student.MstCharaId);
         _ViewModel.CharaNameLabel = MasterUtil.Get<MstCharacters>(student.MstCharaId).name ?? "";
-        _ViewModel.BondsNumLabel = Text(student.BondsLevel);
-        _ViewModel.RhythmNumLabel = Text(student.PotentialRhythmParam);
-        _ViewModel.MelodyNumLabel = Text(student.PotentialMelodyParam);
-        _ViewModel.HarmonyNumLabel = Text(student.PotentialHarmonyParam);
+        _ViewModel.BondsNumLabel = $"{student.BondsLevel}";
+        _ViewModel.RhythmNumLabel = $"{student.PotentialRhythmParam}";
+        _ViewModel.MelodyNumLabel = $"{student.PotentialMelodyParam}";
+        _ViewModel.HarmonyNumLabel = $"{student.PotentialHarmonyParam}";
     }
-
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     private void Tap(StudentNotebookData student)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;
@@ -137,13 +136,13 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         (_ViewModel.CVLabel, _ViewModel.CVNameLabel) = ("CV", character.characterVoice ?? "");
         _ViewModel.CatchPhraseLabel = character.strCatchPhrase ?? "";
 
-        _ViewModel.BondsNumLabel = Text(student.BondsLevel);
+        _ViewModel.BondsNumLabel = $"{student.BondsLevel}";
         _ViewModel.MaxBondsLabelContent_State = ViewStateUtil.IsVisible(BondsLevel.IsLast(student.BondsLevel));
         _ViewModel.BondsMeter.Size = BondsLevel.MeterSize(student);
         _ViewModel.BondsMeter.InitValue = student.BondsNum;
-        _ViewModel.RhythmNumLabel = Text(student.PotentialRhythmParam);
-        _ViewModel.MelodyNumLabel = Text(student.PotentialMelodyParam);
-        _ViewModel.HarmonyNumLabel = Text(student.PotentialHarmonyParam);
+        _ViewModel.RhythmNumLabel = $"{student.PotentialRhythmParam}";
+        _ViewModel.MelodyNumLabel = $"{student.PotentialMelodyParam}";
+        _ViewModel.HarmonyNumLabel = $"{student.PotentialHarmonyParam}";
 
         ShowNews();
         KeepReady([.. new[] { -1, 1 }.Select(NeighbourAt).Select(neighbour => Rpath.StandChara(neighbour.MstCharaId, neighbour.MstCostumeId))]);
@@ -171,8 +170,6 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         _ViewModel.CharaStand.FaceId = Define.Character.FaceType.Smile;
         _ViewModel.CharaStand.AssetPath = Rpath.StandChara(Student.MstCharaId, Student.MstCostumeId);
     }
-
-    private static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     private void ChangeStudent(int by)
     {
@@ -223,13 +220,7 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         NameLabel = name,
         DescriptionLabel = description,
         IsChangeSceneEvent = isFromEvent,
-        OnComplete = state =>
-        {
-            if (state == (int)HowToObtainItPopupViewModel.PopupState.Ok)
-                Util.Event.ChangeSceneToEvent(_Linker.ChangeContentAction);
-            else
-                _Input.Lock = false;
-        },
+        ChangeContent = _Linker.ChangeContentAction,
     };
 
     private void ShowWholeBody()

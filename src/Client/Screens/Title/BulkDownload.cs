@@ -112,7 +112,7 @@ public sealed class BulkDownLoadContentController : Controller<BulkDownLoadConte
     {
         (_ViewModel, _Linker) = (viewModel, args!);
         viewModel.BulkDownLoadExecutionContent_State = ViewState.Invisible;
-        viewModel.BulkDownLoadExecutionContent.ShowProfiles(UnlockInput);
+        viewModel.BulkDownLoadExecutionContent.ShowProfiles(() => _Input.Lock = false);
         if (!ServerVersions.Get().ValidateAssetVersion(_LocalData.Load(LocalDataKeys.AssetVer, "")))
             AskForDownload();
         else if (_Linker.IsDataInherit)
@@ -148,7 +148,7 @@ public sealed class BulkDownLoadContentController : Controller<BulkDownLoadConte
         }
         start(isAccepted);
         if (isAccepted)
-            UnlockInput();
+            _Input.Lock = false;
         else
             End(isCancel: true);
     }
@@ -176,17 +176,15 @@ public sealed class BulkDownLoadContentController : Controller<BulkDownLoadConte
     private void OnShow()
     {
         _Linker.OnShowAction?.Invoke();
-        UnlockInput();
+        _Input.Lock = false;
     }
 
     private void End(bool isCancel)
     {
-        UnlockInput();
+        _Input.Lock = false;
         _Linker.OnComplete?.Invoke(isCancel);
         _ActionEnd();
     }
-
-    private void UnlockInput() => _Input.Lock = false;
 }
 
 public sealed class BulkDownLoadConfirmPopupLinkerModel : PopupLinkerModelBase

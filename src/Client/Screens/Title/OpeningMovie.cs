@@ -37,7 +37,7 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         _ViewModel = viewModel;
         _titleBgm = TitleController.DEFAULT_BGM_PATH;
         Define.Sound.SetLoop(_titleBgm, Define.Sound.BgmType.Normal, 1);
-        viewModel.BulkDownLoadExecutionContent.ShowProfiles(UnlockInput);
+        viewModel.BulkDownLoadExecutionContent.ShowProfiles(() => _Input.Lock = false);
         BindDownload();
         TutorialSteps.Track(global::Analytics.TutorialProgressEventModel.GetPrologueProgressType((int)Define.Story.StoryType.Main, Prologue));
         _ShowScene(PlayPrologue);
@@ -117,7 +117,7 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         var loading = _ViewModel.ResourceLoading;
         loading.OnStart = (_, start) =>
         {
-            UnlockInput();
+            _Input.Lock = false;
             App.KeepsAwake = true;
             _Sound.Bgm = _titleBgm;
             _ViewModel.AnimationSet = new AnimModel().Add("black_fade_out").OnComplete(() => _ViewModel.TutorialDownLoadContent_State = ViewState.Invisible);
@@ -149,6 +149,4 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         TutorialSteps.Track(isGachaFirst ? TutorialId.TutorialStartSelectGachaFirst : TutorialId.TutorialStartSelectGachaLast);
         _ChangeScene(isGachaFirst ? TutorialScenes.Gacha(root) : TutorialScenes.StoryList(root));
     }
-
-    private void UnlockInput() => _Input.Lock = false;
 }

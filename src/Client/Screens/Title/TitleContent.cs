@@ -314,7 +314,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
             {
                 if (answer == 0)
                 {
-                    UnlockInput();
+                    _Input.Lock = false;
                     ReturnToTouch();
                     return;
                 }
@@ -389,7 +389,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
             {
                 _IsAndroidAppQuitPopup = true;
                 _ViewModel.MainScreenTapButton_State = ViewState.Invisible;
-                UnlockInput();
+                _Input.Lock = false;
             },
             OnComplete = answer =>
             {
@@ -400,7 +400,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
                 }
                 _IsAndroidAppQuitPopup = false;
                 _ViewModel.MainScreenTapButton_State = ViewState.Normal;
-                UnlockInput();
+                _Input.Lock = false;
             },
         };
     }
@@ -418,7 +418,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
             OnComplete = _ =>
             {
                 _ViewModel.MainScreenTapButton_State = ViewState.Normal;
-                UnlockInput();
+                _Input.Lock = false;
             },
         };
     };
@@ -430,19 +430,17 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
     {
         _ViewModel.BulkDownLoadContent.OnActionEnd = ShowMenu;
         _ViewModel.BulkDownLoadContent.ActionArgs = new() { IsShowDownLoadConfirmPopup = true, OnShowAction = HideMenu };
-        UnlockInput();
+        _Input.Lock = false;
     }
 
     private void ShowCacheClear()
     {
         _ViewModel.CacheClearContent.OnActionEnd = ShowMenu;
         _ViewModel.CacheClearContent.ActionArgs = new() { OnShowAction = HideMenu };
-        UnlockInput();
+        _Input.Lock = false;
     }
 
     private void ShowMenu() => _ViewModel.TitleMenuPopup_State = ViewState.Normal;
 
     private void HideMenu() => _ViewModel.TitleMenuPopup_State = ViewState.Invisible;
-
-    private void UnlockInput() => _Input.Lock = false;
 }

@@ -170,7 +170,7 @@ public sealed class Templates
                     scope = Set(scope, column, cell);
             }
             // Gradients and clips are named per copy, so that several students fit into one picture.
-            return new("copy", (++_copies).ToString(CultureInfo.InvariantCulture), row, new(name, value, null, scope));
+            return new("copy", $"{++_copies}", row, new(name, value, null, scope));
         }
 
         public void Write(Text text, Scope? scope)

@@ -80,11 +80,9 @@ public sealed class TutorialGachaCardDetailPopupController : PopupControllerBase
         viewModel.StillImage_Tap = () =>
         {
             (viewModel.StillImage_State, viewModel.CardIntroductionPanel.SpineMask_State) = (ViewState.Invisible, ViewState.Normal);
-            UnlockInput();
+            _Input.Lock = false;
         };
-        viewModel.CardIntroductionPanel.Show(args!.Card.MstCardId, UnlockInput);
+        viewModel.CardIntroductionPanel.Show(args!.Card.MstCardId, () => _Input.Lock = false);
         _ShowPopup(viewModel, args);
     }
-
-    private void UnlockInput() => _Input.Lock = false;
 }

@@ -100,7 +100,7 @@ public sealed class TutorialSamplesController : Controller<TutorialSamplesViewMo
             OnComplete = () =>
             {
                 viewModel.Introduction_State = ViewState.Invisible;
-                Unlock();
+                _Input.Lock = false;
             },
         };
     }
@@ -108,8 +108,6 @@ public sealed class TutorialSamplesController : Controller<TutorialSamplesViewMo
     private TapAction Then(Action action) => () =>
     {
         action();
-        Unlock();
+        _Input.Lock = false;
     };
-
-    private void Unlock() => _Input.Lock = false;
 }
