@@ -73,13 +73,13 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
     {
         var days = _days.Panels.Length;
         var isWithStudent = days <= 10 && (LoginBonusTypes)_Linker.MstLoginBonus!.bonusType == LoginBonusTypes.Campaign;
-        var list = (days, isWithStudent) switch
+        var list = (isWithStudent, days) switch
         {
-            (> 10, _) => "CenterDays14",
-            (3, _) => "CenterDays03",
-            (9 or 10, true) => "LeftDays10",
-            (9 or 10, false) => "CenterDays10",
-            (_, true) => "LeftDays07",
+            (_, > 10) => "CenterDays14",
+            (_, 3) => "CenterDays03",
+            (true, 9 or 10) => "LeftDays10",
+            (false, 9 or 10) => "CenterDays10",
+            (true, _) => "LeftDays07",
             _ => "CenterDays07",
         };
         foreach (var name in Lists)
