@@ -57,6 +57,7 @@ public sealed class LogStoryPopupLinker : PopupLinkerModelBase
 public sealed class LogStoryPopupViewModel : PopupViewModelBase
 {
     public RvbScrollViewModel<LogStoryPanelViewModel> LogStoryListScroll = new();
+    public ViewState NothingSaidLabel_State;
 
     public enum PopupState { Close = 0, Background = 1 }
 }
@@ -84,6 +85,7 @@ public sealed partial class LogStoryPopupController : PopupControllerBase<LogSto
     {
         viewModel.LogStoryListScroll.List = [.. Panels(args!.AdvLogModels)];
         viewModel.LogStoryListScroll.ScrollPositon = 1;
+        viewModel.NothingSaidLabel_State = ViewStateUtil.IsVisible(viewModel.LogStoryListScroll.List.Length == 0);
         SoundManager.Play(null, SoundManager.Types.Voice);
         _ShowPopup(viewModel, new()
         {

@@ -95,7 +95,7 @@ internal sealed class HomeAnswers : AnswerFamily
     {
         var player = call.Player;
         if (!player.CostumesOf(choice.CharaId).Any(costume => costume.MstCostumeId == choice.CostumeId && costume.IsOpen))
-            throw new Refusal(RvbExceptionCode.ApiException, "その衣装はまだ選べません");
+            throw new Refusal(RvbExceptionCode.ApiException, "その衣装はまだえらべません");
 
         player.Home.CharacterId = choice.CharaId;
         player.BondWith(choice.CharaId).CostumeId = choice.CostumeId;

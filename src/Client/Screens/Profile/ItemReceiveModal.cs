@@ -35,7 +35,7 @@ public sealed class ItemReceiveModalController : PopupControllerBase<ItemReceive
         if (args.ItemList is [var item])
         {
             viewModel.SingleReceiveLabel = LocalizeUtil.GetUIFormatText(
-                "[@#ログインボーナス_ログインボーナス基本画面_アイテム単体獲得詳細]", [Util.Item.GetMstItem(item).name ?? "", $"{item.ItemNum}"]);
+                "[@#ログインボーナス_ログインボーナス基本画面_アイテム単体獲得詳細]", [Util.Item.GetMstItem(item).name ?? "", Util.String.GetSeparatedNum(item.ItemNum)]);
         }
         _ShowPopup(viewModel, args);
     }
