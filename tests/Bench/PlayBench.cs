@@ -43,6 +43,16 @@ internal static class PlayBench
         Tap("Flick");
         Report.AddFrames("a frame of the schoolyard, they walk on", Watch(() => !Sight.Sees("Line.Figures")), Frame);
         Report.AddFrames("a frame of the line of students", Watch(() => !Sight.Sees("StandardFlavour")), Frame);
+        // The third card is a rare one.
+        var times = new List<double>();
+        for (var cards = 0; cards < 3; times.Add(Visit.Time()))
+        {
+            var isNamed = Sight.Sees("Still.Touch");
+            cards += isNamed ? 1 : 0;
+            if (isNamed || Sight.Sees("StandardFlavour"))
+                Tap("TapPoint");
+        }
+        Report.AddFrames("a frame of the cards that arrive", times, Frame);
     });
 
     private static void Open(SceneId scene, string whole, string first, string name, Action then) => Visit.Begin(new() { Scene = R.Scenes.Engine.Name, Newcomers = PlayerSeed.Returning }, () =>

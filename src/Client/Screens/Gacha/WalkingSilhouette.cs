@@ -10,9 +10,8 @@ public sealed class Procession : Component
     /// <summary>Steps in a second; 0 while everybody waits.</summary>
     public float Pace { get; set; }
 
-    /// <summary>How far a jump has come that runs through everybody from left to right, from 0 to 1, and how high it is.</summary>
+    /// <summary>How far a jump has come that runs through everybody from left to right, from 0 to 1.</summary>
     public float Jump { get; set; }
-    public float JumpHeight { get; set; } = 0.14f;
 
     /// <summary>Steps taken so far.</summary>
     [field: NotCloned]
@@ -33,8 +32,8 @@ public sealed class WalkingSilhouette : Image
     /// <summary>How high the picture's feet stand, and how long the shadow is, as shares of the height.</summary>
     private const float Feet = 0.04f, ShadowLength = 0.8f;
 
-    /// <summary>The shadows of those at the sides lean so far.</summary>
-    private const float FurthestLean = 1.3f;
+    /// <summary>How high everybody jumps, as a share of the height, and how far the shadows of those at the sides lean.</summary>
+    private const float JumpHeight = 0.14f, FurthestLean = 1.3f;
 
     [NotCloned]
     private Procession? _procession;
@@ -60,7 +59,7 @@ public sealed class WalkingSilhouette : Image
         get
         {
             var turn = (_procession?.Jump ?? 0) * 2 - (Lean + FurthestLean) / (2 * FurthestLean);
-            return turn is > 0 and < 1 ? MathF.Sin(turn * MathF.PI) * _procession!.JumpHeight : 0;
+            return turn is > 0 and < 1 ? MathF.Sin(turn * MathF.PI) * JumpHeight : 0;
         }
     }
 
@@ -68,7 +67,7 @@ public sealed class WalkingSilhouette : Image
 
     protected override void OnAnimate()
     {
-        if (IsRainbow || _procession is { Pace: > 0 } or { Jump: > 0 and < 1 })
+        if (IsRainbow || _procession is { Pace: > 0 } or { Jump: > 0 })
             MarkStale();
     }
 
