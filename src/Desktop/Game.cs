@@ -112,15 +112,16 @@ public static class Game
     /// <summary>Opens content and server on any thread; what it gives shows the first scene, and is for the main thread.</summary>
     private static Action Prepare(GameOptions options)
     {
+        var reading = Task.Run(() => new LayoutReader().AddComponents(typeof(Graphic).Assembly).AddClient());
         DataFolder.Open(options.DataFolder);
         AppFolders.Data = Path.Combine(options.DataFolder, "client");
         var content = new DeliveredContent(Settings(options), LocalServer.DayOf(GameClock.Now));
         var (address, key) = options.Server is null ? StartServer(options, content) : (options.Server, options.AppKey);
 
-        var layouts = new LayoutReader().AddComponents(typeof(Graphic).Assembly).AddClient();
-        AssetLoaders.Register(layouts);
         Resources.Open(Bundle.Open(content.BuiltIn) ?? throw new InvalidDataException("The built-in content cannot be read."));
         Resources.OpenLater(PathBase.PrologueFolder, () => content.FirstStory is { } file ? Bundle.Open(file) : null);
+        var layouts = reading.GetAwaiter().GetResult();
+        AssetLoaders.Register(layouts);
         foreach (var name in Resources.Names.Where(n => n.StartsWith("templates/", StringComparison.Ordinal)).Order())
             layouts.AddTemplates(Resources.Load<string>(name)!, name);
 

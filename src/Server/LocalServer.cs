@@ -5,6 +5,7 @@ using System.Text;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
+using Clubroom.Server.Answers;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using Clubroom.Server.Plays;
@@ -29,10 +30,9 @@ public sealed class LocalServer : IAsyncDisposable
     private readonly IContentPack _content;
     private readonly CallDesk _desk;
 
-    private LocalServer(string dataFolder, IContentPack content, Func<DateTimeOffset> clock, PlayerSeed newcomers, Socket door)
+    private LocalServer(WebApplication host, string address, CallDesk desk, IContentPack content, string appKey)
     {
-        (_host, _content, Address, AppKey) = (CreateHost(door), content, AddressOf(door), KeyOf(dataFolder));
-        _desk = new(new PlayerStore(Path.Combine(dataFolder, "players")), newcomers, content, clock, AppKey);
+        (_host, Address, _desk, _content, AppKey) = (host, address, desk, content, appKey);
         _host.Run(Serve);
     }
 
@@ -112,8 +112,16 @@ public sealed class LocalServer : IAsyncDisposable
     public static async Task<LocalServer> StartAsync(
         string dataFolder, IContentPack content, Func<DateTimeOffset>? clock = null, PlayerSeed newcomers = PlayerSeed.New, Socket? door = null)
     {
-        var server = new LocalServer(dataFolder, content, clock ?? (() => GameClock.Now), newcomers, door ?? OpenDoor());
-        await server._host.StartAsync();
+        // Each of them takes a while, and none needs another.
+        var players = Task.Run(() => new PlayerStore(Path.Combine(dataFolder, "players")));
+        var rules = Task.Run(() => new AnswerBook());
+        door ??= OpenDoor();
+        var host = CreateHost(door);
+
+        var key = KeyOf(dataFolder);
+        var desk = new CallDesk(await players, await rules, newcomers, content, clock ?? (() => GameClock.Now), key);
+        var server = new LocalServer(host, AddressOf(door), desk, content, key);
+        await host.StartAsync();
         return server;
     }
 

@@ -160,6 +160,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "scene":
                 _options = _options with { Scene = step[0] };
                 return true;
+            case "film":
+                (_filmInterval, _untilPicture) = (Number(step[0]), 0);
+                return true;
             case "content" when !_isStarted:
                 // Contents are for those who have been through the tutorial.
                 _options = _options with { Content = Content(step), Newcomers = _options.Newcomers == PlayerSeed.New ? PlayerSeed.Returning : _options.Newcomers };
@@ -268,9 +271,6 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "shot":
                 WaitForPictures();
                 Shoot($"{walk.Name}-{step[0]}");
-                break;
-            case "film":
-                (_filmInterval, _untilPicture) = (Number(step[0]), 0);
                 break;
             case "explain":
                 WaitForPictures();

@@ -41,7 +41,15 @@ public sealed partial class AssetDownloader
     }
 
     /// <summary>Whether a name from a server stays inside the cache when it becomes a folder.</summary>
-    public static bool IsSafe(string url) => SafeName().IsMatch(url) && !url.Split('/').Any(part => part is "." or "..");
+    public static bool IsSafe(string url)
+    {
+        foreach (var part in url.AsSpan().Split('/'))
+        {
+            if (url.AsSpan(part) is "." or "..")
+                return false;
+        }
+        return SafeName().IsMatch(url);
+    }
 
     /// <summary>Starts a download, or joins the one under way. Everyone who stops waiting early says so to <see cref="Leave"/>.</summary>
     public static AssetDownloader Download(AssetInfo.InfoItem item, string address)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using System.Xml;
 using System.Xml.Linq;
 using Clubroom.Engine.Files;
@@ -21,8 +22,6 @@ public sealed class AssetInfo
             if (item.Asset is { } path)
                 _byPath.TryAdd(path, item);
         }
-        foreach (var item in Items)
-            Collect(item, []);
     }
 
     public IReadOnlyList<InfoItem> Items { get; }
@@ -30,14 +29,14 @@ public sealed class AssetInfo
     public InfoItem? Find(string path) => _byPath.GetValueOrDefault(path);
 
     /// <summary>The other files that an item's assets need, each after those that it needs itself.</summary>
-    public IReadOnlyList<InfoItem> GetDependentList(InfoItem item) => _dependencies[item];
+    public IReadOnlyList<InfoItem> GetDependentList(InfoItem item) => Collect(item, []);
 
     /// <summary>Reads the list of bundles, which comes in a bundle itself.</summary>
     public static IEnumerable<InfoItem> ParseBundles(Bundle catalog)
     {
         var asset = catalog.Find("Assets/asset_info_hash.asset") ?? catalog.Find("Assets/asset_info.asset")
             ?? throw new InvalidDataException("The bundle holds no asset catalogue.");
-        return JsonSerializer.Deserialize<BundleList>(catalog.Read(asset))!.Items;
+        return JsonSerializer.Deserialize(catalog.Read(asset), BundleListJson.Default.BundleList)!.Items;
     }
 
     /// <summary>Reads the list of files that are delivered as they are.</summary>
@@ -107,5 +106,9 @@ public sealed class AssetInfo
         public string? Asset => Assets?.FirstOrDefault();
     }
 
-    private sealed record BundleList(InfoItem[] Items);
+    internal sealed record BundleList(InfoItem[] Items);
 }
+
+/// <summary>Reads the catalogue by code that stands in the program: thousands of files are listed, and the title waits for them.</summary>
+[JsonSerializable(typeof(AssetInfo.BundleList))]
+internal sealed partial class BundleListJson : JsonSerializerContext;

@@ -119,13 +119,17 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
         }, BackKey);
     }
 
+    /// <summary>Fades the content in. Behind the loading screen it stands at once: in its place, an empty room would come to light.</summary>
     protected void _ShowContent(T viewModel, string animationName, Action? onComplete)
     {
+        var isCovered = LoadingContentBehaviour.IsEnable && !LoadingContentBehaviour.IsLeaving;
+        if (isCovered)
+            _ShowContent(viewModel);
         viewModel.FadeAnimation = new AnimModel().Add(animationName, onStart: () =>
         {
             _ShowContent(viewModel);
             ViewMono.RefreshAll();
-            return true;
+            return !isCovered;
         }).OnComplete(() =>
         {
             _Input.Lock = false;

@@ -7,6 +7,9 @@ namespace RvAppBase;
 /// <summary>Shows one content of the main scene at a time, with background and music on its behalf.</summary>
 public sealed class MainController : Controller<MainViewModel, MainLinker>
 {
+    /// <summary>So many seconds the first content may keep the loading screen up: an empty room between the two is no sight.</summary>
+    private const float Patience = 2;
+
     private static MainController? _shown;
 
     private MainViewModel _ViewModel = null!;
@@ -40,7 +43,8 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
         (_shown, _ViewModel) = (this, viewModel);
         _ViewModel.Contents_State = ViewState.Invisible;
         Begin(args?.ContentId ?? (int)SceneDefine.ContentId.Mypage, args?.ContentLinker, false);
-        _ShowScene(() => _Input.Lock = true, isSync: true);
+        var end = GameClock.Time + Patience;
+        _ShowScene(() => _Input.Lock = true, isSync: true, hideLoading: () => _isChanging && GameClock.Time < end);
     }
 
     private void Switch(int id, MainContentLinkerBase? linker, bool isInit)

@@ -8,7 +8,7 @@ namespace Clubroom.Client.Story;
 /// <summary>Lets a clip fade parts of the story's screen together; what can't be seen can't be tapped either.</summary>
 public sealed class AdvUICanvasAlpha : Component
 {
-    public float CanvasAlpha = 1;
+    public float CanvasAlpha { get; set; } = 1;
 
     public CanvasGroup[] syncCanvasGroupArray = [];
 
@@ -48,7 +48,7 @@ public sealed class AdvInitBehaviour : Component
 public sealed class AdvCharaStandMove : Component
 {
     /// <summary>From 0, where she stood, to 1.</summary>
-    public float MoveQuantity;
+    public float MoveQuantity { get; set; }
 
     public Transform moveEndPosition = null!;
 

@@ -18,7 +18,7 @@ public class RvbButton : TappedWidget, ITappable
     public string Kind = "";
 
     /// <summary>Set on the only answer of a popup, which Enter gives as if it were a main one.</summary>
-    public bool IsDefault;
+    public bool IsDefault { get; set; }
 
     [NotCloned]
     private bool _IsInitAnim;

@@ -9,7 +9,7 @@ public sealed class TrasitionComponent : Component
     public Material? SrcMaterial;
 
     /// <summary>From -1, nothing to be seen, to 2, everything.</summary>
-    private float _TrasitionVal;
+    private float _TrasitionVal { get; set; }
 
     [NotCloned]
     private Material? _CopyMaterial;

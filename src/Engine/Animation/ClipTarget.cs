@@ -1,6 +1,4 @@
-using System.Collections.Concurrent;
 using System.Reflection;
-using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Clubroom.Engine.Files;
@@ -24,7 +22,7 @@ internal abstract class ClipTarget
 
     public required EngineObject Owner { get; init; }
 
-    public required MemberInfo Member { get; init; }
+    public required PropertyInfo Property { get; init; }
 
     /// <summary>Finds a field or a property that can be written, whatever the case of its name.</summary>
     public static MemberInfo? FindMember(Type type, string name)
@@ -39,11 +37,10 @@ internal abstract class ClipTarget
         return null;
     }
 
-    public static ClipTarget Create(EngineObject owner, MemberInfo member)
+    public static ClipTarget Create(EngineObject owner, PropertyInfo property)
     {
-        var type = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
-        var target = type.IsValueType ? typeof(NumberTarget<>) : typeof(StepTarget<>);
-        return (ClipTarget)Activator.CreateInstance(target.MakeGenericType(type), owner, member)!;
+        var target = property.PropertyType.IsValueType ? typeof(NumberTarget<>) : typeof(StepTarget<>);
+        return (ClipTarget)Activator.CreateInstance(target.MakeGenericType(property.PropertyType), owner, property)!;
     }
 
     public abstract IEnumerable<ClipLink> Link(ClipCurve curve, int[] parts);
@@ -54,39 +51,17 @@ internal abstract class ClipTarget
 
 internal abstract class ClipTarget<T> : ClipTarget
 {
-    private static readonly ConcurrentDictionary<FieldInfo, FieldPlace> Fields = new();
-
     [System.Diagnostics.CodeAnalysis.SetsRequiredMembers]
-    protected ClipTarget(EngineObject owner, MemberInfo member)
+    protected ClipTarget(EngineObject owner, PropertyInfo property)
     {
-        (Owner, Member) = (owner, member);
-        if (member is PropertyInfo property)
-        {
-            Get = property.GetMethod!.CreateDelegate<Func<T>>(owner);
-            Set = property.SetMethod!.CreateDelegate<Action<T>>(owner);
-            return;
-        }
-        var place = Fields.GetOrAdd((FieldInfo)member, PlaceOf);
-        Get = () => place(owner);
-        Set = value => place(owner) = value;
+        (Owner, Property) = (owner, property);
+        Get = property.GetMethod!.CreateDelegate<Func<T>>(owner);
+        Set = property.SetMethod!.CreateDelegate<Action<T>>(owner);
     }
-
-    private delegate ref T FieldPlace(object owner);
 
     protected Func<T> Get { get; }
 
     protected Action<T> Set { get; }
-
-    /// <summary>Reflection would make garbage with every value, and an expression takes longer to compile.</summary>
-    private static FieldPlace PlaceOf(FieldInfo field)
-    {
-        var method = new DynamicMethod(field.Name, typeof(T).MakeByRefType(), [typeof(object)], field.DeclaringType!, skipVisibility: true);
-        var code = method.GetILGenerator();
-        code.Emit(OpCodes.Ldarg_0);
-        code.Emit(OpCodes.Ldflda, field);
-        code.Emit(OpCodes.Ret);
-        return method.CreateDelegate<FieldPlace>();
-    }
 }
 
 /// <summary>A property made of up to four numbers. Where several clips move one, higher layers leave the rest of the weight to lower ones.</summary>
@@ -99,16 +74,16 @@ internal sealed class NumberTarget<T> : ClipTarget<T> where T : struct
     private readonly float[] _weights = new float[Count];
 
     [System.Diagnostics.CodeAnalysis.SetsRequiredMembers]
-    public NumberTarget(EngineObject owner, MemberInfo member) : base(owner, member)
+    public NumberTarget(EngineObject owner, PropertyInfo property) : base(owner, property)
     {
         if (!IsWhole && !IsMadeOfFloats(typeof(T)))
-            throw new NotSupportedException($"Clips cannot move {member.DeclaringType!.Name}.{member.Name}.");
+            throw new NotSupportedException($"Clips cannot move {property.DeclaringType!.Name}.{property.Name}.");
     }
 
     public override IEnumerable<ClipLink> Link(ClipCurve curve, int[] parts)
     {
         if (curve is not NumberCurve { Channels: var channels })
-            throw new FormatException($"{Owner.Name}.{Member.Name} takes numbers.");
+            throw new FormatException($"{Owner.Name}.{Property.Name} takes numbers.");
         return channels.Length == 1
             ? parts.Where(p => p < Count).Select(part => new NumberLink(this, part, channels[0]))
             : channels.Select((channel, part) => new NumberLink(this, part, channel));
@@ -177,13 +152,13 @@ internal sealed class NumberTarget<T> : ClipTarget<T> where T : struct
 
 /// <summary>A property that takes texts or assets; the highest layer decides.</summary>
 [method: System.Diagnostics.CodeAnalysis.SetsRequiredMembers]
-internal sealed class StepTarget<T>(EngineObject owner, MemberInfo member) : ClipTarget<T>(owner, member) where T : class
+internal sealed class StepTarget<T>(EngineObject owner, PropertyInfo property) : ClipTarget<T>(owner, property) where T : class
 {
     private T? _shown;
 
     public override IEnumerable<ClipLink> Link(ClipCurve curve, int[] parts) => curve is StepCurve steps
         ? [new StepLink(this, steps with { Steps = [.. steps.Steps.Select(s => (s.Time, Load(s.Value)))] })]
-        : throw new FormatException($"{Owner.Name}.{Member.Name} takes no numbers.");
+        : throw new FormatException($"{Owner.Name}.{Property.Name} takes no numbers.");
 
     public override void Write()
     {

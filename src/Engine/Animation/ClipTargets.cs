@@ -55,20 +55,20 @@ internal sealed class ClipTargets(SceneObject root)
         var moved = curve.Path == "" ? root : root.Find(curve.Path);
         if (moved is null)
             return [];
-        var (owner, member, parts) = FindMember(moved, curve.Property);
-        if (owner is null || member is null)
+        var (owner, property, parts) = FindProperty(moved, curve.Property);
+        if (owner is null || property is null)
         {
             if (isFirst)
-                Log.Error($"The clip '{clip.Name}' moves '{curve.Property}', which {moved.Name} below {root.Name} does not have.");
+                Log.Error($"The clip '{clip.Name}' moves the property '{curve.Property}', which {moved.Name} below {root.Name} does not have.");
             return [];
         }
-        var target = _targets.Find(t => t.Owner == owner && t.Member == member);
+        var target = _targets.Find(t => t.Owner == owner && t.Property == property);
         if (target is null)
-            _targets.Add(target = ClipTarget.Create(owner, member));
+            _targets.Add(target = ClipTarget.Create(owner, property));
         return [.. target.Link(curve, parts)];
     }
 
-    private static (EngineObject? Owner, MemberInfo? Member, int[] Parts) FindMember(SceneObject target, string property)
+    private static (EngineObject? Owner, PropertyInfo? Property, int[] Parts) FindProperty(SceneObject target, string property)
     {
         var names = property.Split('.');
         if (names is ["active"])
@@ -81,17 +81,17 @@ internal sealed class ClipTargets(SceneObject root)
         if (names.Length > 1)
             parts = [Array.FindIndex(PartNames, p => p.Contains(names[1]))];
 
-        return Find(components, name, parts) is { Member: not null } found ? found
+        return Find(components, name, parts) is { Property: not null } found ? found
             : name == "alpha" ? Find(components, nameof(Drawing.Graphic.Colour), [3])
             : default;
     }
 
-    private static (EngineObject?, MemberInfo? Member, int[]) Find(IEnumerable<Component> components, string name, int[] parts)
+    private static (EngineObject?, PropertyInfo? Property, int[]) Find(IEnumerable<Component> components, string name, int[] parts)
     {
         foreach (var component in components)
         {
-            if (ClipTarget.FindMember(component.GetType(), name) is { } member)
-                return (component, member, parts);
+            if (ClipTarget.FindMember(component.GetType(), name) is PropertyInfo property)
+                return (component, property, parts);
         }
         return default;
     }

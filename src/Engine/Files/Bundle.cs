@@ -48,7 +48,7 @@ public sealed class Bundle : IDisposable
     {
         try
         {
-            return Open(File.ReadAllBytes(file));
+            return Open(new FileAfterFiller(file));
         }
         catch (IOException)
         {
@@ -57,11 +57,14 @@ public sealed class Bundle : IDisposable
     }
 
     /// <summary>Opens a bundle in memory, whose ZIP begins at the offset; damaged bytes are no bundle.</summary>
-    public static Bundle? Open(byte[] bytes, int offset = 1)
+    public static Bundle? Open(byte[] bytes, int offset = 1) =>
+        bytes.Length < offset ? null : Open(new MemoryStream(bytes, offset, bytes.Length - offset));
+
+    private static Bundle? Open(Stream zip)
     {
         try
         {
-            var archive = OpenArchive(bytes, offset);
+            var archive = OpenArchive(zip);
             using var index = archive.GetEntry(IndexName)?.Open();
             return index is null ? null : new Bundle(archive, BundleIndex.Read(index));
         }
@@ -76,7 +79,7 @@ public sealed class Bundle : IDisposable
     {
         try
         {
-            using var archive = OpenArchive(File.ReadAllBytes(file), offset: 1);
+            using var archive = OpenArchive(new FileAfterFiller(file));
             return archive.GetEntry(IndexName) is not null;
         }
         catch (Exception error) when (error is InvalidDataException or IOException or ArgumentException)
@@ -97,9 +100,8 @@ public sealed class Bundle : IDisposable
                 Add(archive, name, content);
             archive.Comment = new('0', ChecksumLength);
         }
-        var bytes = zip.GetBuffer().AsSpan(0, (int)zip.Length);
-        Encoding.ASCII.GetBytes(ChecksumOf(bytes), bytes[^ChecksumLength..]);
-        return [.. new byte[offset], .. bytes];
+        var checksum = Encoding.ASCII.GetBytes(ChecksumOf(zip));
+        return [.. new byte[offset], .. zip.GetBuffer().AsSpan(0, (int)zip.Length - ChecksumLength), .. checksum];
     }
 
     public bool Contains(string path) => _assets.ContainsKey(path);
@@ -163,16 +165,36 @@ public sealed class Bundle : IDisposable
 
     public void Dispose() => Close(withObjects: true);
 
-    /// <summary>Opens a ZIP in memory. Its comment is the checksum of all before it, if it was written with one.</summary>
-    private static ZipArchive OpenArchive(byte[] bytes, int offset)
+    /// <summary>Opens a ZIP. Its comment is the checksum of all before it, if it was written with one.</summary>
+    private static ZipArchive OpenArchive(Stream zip)
     {
-        var archive = new ZipArchive(new MemoryStream(bytes, offset, bytes.Length - offset));
-        if (archive.Comment.Length == ChecksumLength && archive.Comment != ChecksumOf(bytes.AsSpan(offset)))
-            throw new InvalidDataException("The bundle is damaged.");
-        return archive;
+        try
+        {
+            var archive = new ZipArchive(zip);
+            return archive.Comment.Length != ChecksumLength || archive.Comment == ChecksumOf(zip)
+                ? archive
+                : throw new InvalidDataException("The bundle is damaged.");
+        }
+        catch
+        {
+            zip.Dispose();
+            throw;
+        }
     }
 
-    private static string ChecksumOf(ReadOnlySpan<byte> zip) => $"{XxHash64.HashToUInt64(zip[..^ChecksumLength]):x16}";
+    private static string ChecksumOf(Stream zip)
+    {
+        var hash = new XxHash64();
+        Span<byte> part = stackalloc byte[16384];
+        zip.Position = 0;
+        for (var left = zip.Length - ChecksumLength; left > 0; left -= part.Length)
+        {
+            part = part[..(int)Math.Min(left, part.Length)];
+            zip.ReadExactly(part);
+            hash.Append(part);
+        }
+        return $"{hash.GetCurrentHashAsUInt64():x16}";
+    }
 
     private static void Add(ZipArchive archive, string name, byte[] content)
     {
@@ -182,24 +204,41 @@ public sealed class Bundle : IDisposable
         using var stream = entry.Open();
         stream.Write(content);
     }
+
+    /// <summary>
+    /// The ZIP in a bundle's file, which begins after the filler byte. It is read where it lies: in memory, it would take as
+    /// much again as all that was made of it. Whoever deletes the file leaves it to those who read it.
+    /// </summary>
+    private sealed class FileAfterFiller(string file) : FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete)
+    {
+        public override long Length => Math.Max(0, base.Length - 1);
+
+        public override long Position { get => base.Position - 1; set => base.Position = value + 1; }
+
+        public override long Seek(long offset, SeekOrigin origin) => base.Seek(origin == SeekOrigin.Begin ? offset + 1 : offset, origin) - 1;
+    }
 }
 
 /// <summary>What a bundle holds.</summary>
 public sealed record BundleIndex(IReadOnlyList<BundleScene> Scenes, IReadOnlyList<BundleAsset> Assets)
 {
-    private static readonly JsonSerializerOptions Options = new(JsonSerializerDefaults.Web)
+    private static readonly BundleIndexJson Json = new(new(JsonSerializerDefaults.Web)
     {
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-    };
+    });
 
     public static BundleIndex Read(Stream json) =>
-        JsonSerializer.Deserialize<BundleIndex>(json, Options) is { Scenes: not null, Assets: not null } index
+        JsonSerializer.Deserialize(json, Json.BundleIndex) is { Scenes: not null, Assets: not null } index
             ? index
             : throw new InvalidDataException("The bundle's index lists neither scenes nor assets.");
 
-    public byte[] ToBytes() => JsonSerializer.SerializeToUtf8Bytes(this, Options);
+    public byte[] ToBytes() => JsonSerializer.SerializeToUtf8Bytes(this, Json.BundleIndex);
 }
+
+/// <summary>Reads and writes the index by code that stands in the program: the game's start waits for it.</summary>
+[JsonSerializable(typeof(BundleIndex))]
+internal sealed partial class BundleIndexJson : JsonSerializerContext;
 
 /// <summary>A scene that can be opened by name while its bundle is open.</summary>
 public sealed record BundleScene(string Name, string Path);

@@ -42,11 +42,11 @@ public static class SealedFile
     /// <summary>Content with its checksum.</summary>
     public static byte[] Seal(ReadOnlySpan<byte> content) => [.. content, .. SealOf(content)];
 
-    /// <summary>The content without its checksum, nothing if they don't fit. Files of earlier versions have none.</summary>
+    /// <summary>The content without its checksum; nothing if there is none or they don't fit.</summary>
     public static byte[]? Open(byte[] file)
     {
-        if (file.Length < SealLength || !file.AsSpan(^SealLength..).StartsWith(Encoding.ASCII.GetBytes(Mark)))
-            return file;
+        if (!HasSeal(file))
+            return null;
         var content = file[..^SealLength];
         return file.AsSpan(^SealLength..).SequenceEqual(SealOf(content)) ? content : null;
     }
@@ -55,7 +55,8 @@ public static class SealedFile
     {
         try
         {
-            return Open(file) is { } content ? read(content) : null;
+            // Files of earlier versions have no checksum.
+            return (HasSeal(file) ? Open(file) : file) is { } content ? read(content) : null;
         }
         catch (Exception e) when (e is JsonException or FormatException or InvalidDataException)
         {
@@ -63,6 +64,8 @@ public static class SealedFile
             return null;
         }
     }
+
+    private static bool HasSeal(byte[] file) => file.Length >= SealLength && file.AsSpan(^SealLength..).StartsWith(Encoding.ASCII.GetBytes(Mark));
 
     private static byte[] SealOf(ReadOnlySpan<byte> content) => Encoding.ASCII.GetBytes($"{Mark}{XxHash64.HashToUInt64(content):x16}");
 }

@@ -24,13 +24,13 @@ internal sealed class CallDesk
     private readonly Func<DateTimeOffset> _clock;
     private readonly Mail _mail;
     private readonly Lazy<Versions> _versions;
-    private readonly AnswerBook _rules = new();
+    private readonly AnswerBook _rules;
     private readonly AnsweredCalls _answered = new();
     private readonly Lock _desk = new();
 
-    public CallDesk(PlayerStore players, PlayerSeed newcomers, IContentPack content, Func<DateTimeOffset> clock, string appKey)
+    public CallDesk(PlayerStore players, AnswerBook rules, PlayerSeed newcomers, IContentPack content, Func<DateTimeOffset> clock, string appKey)
     {
-        (Players, Newcomers, Content, _clock) = (players, newcomers, content, clock);
+        (Players, _rules, Newcomers, Content, _clock) = (players, rules, newcomers, content, clock);
         Sessions = new(new SessionTokenCipher(appKey));
         _mail = new(appKey, Sessions);
         _versions = new(() => new()

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using System.Text.Json;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Masters;
 
@@ -57,7 +56,7 @@ internal sealed record ContentPlan(
     /// <summary>Puts the plan beside the packed files of a program that is being published.</summary>
     public void Ship(ContentSettings settings) => Write(ShippedFileOf(settings));
 
-    private void Write(string file) => PackedFile.Write(file, SealedFile.Seal(JsonSerializer.SerializeToUtf8Bytes(this)));
+    private void Write(string file) => PackedFile.Write(file, SealedFile.Seal(ToBytes()));
 
     private static ContentPlan? FindShipped(ContentSettings settings) => Directory.Exists(settings.Shipped) ? Read(ShippedFileOf(settings)) : null;
 
@@ -73,11 +72,67 @@ internal sealed record ContentPlan(
     {
         try
         {
-            return SealedFile.Open(File.ReadAllBytes(file)) is { } content ? JsonSerializer.Deserialize<ContentPlan>(content) : null;
+            return SealedFile.Open(File.ReadAllBytes(file)) is { } content ? FromBytes(content) : null;
         }
-        catch (Exception error) when (error is IOException or JsonException)
+        catch (IOException)
         {
             return null;
+        }
+    }
+
+    /// <summary>The game waits for this at every start: written plainly, it is read without compiling anything.</summary>
+    private byte[] ToBytes()
+    {
+        using var bytes = new MemoryStream();
+        using var writer = new BinaryWriter(bytes);
+        writer.Write(Day.DayNumber);
+        writer.Write(Tables.Count);
+        foreach (var (name, table) in Tables)
+        {
+            writer.Write(name);
+            Write(table);
+        }
+        writer.Write(MovingTables.Length);
+        Array.ForEach(MovingTables, writer.Write);
+        Write(Catalog);
+        writer.Write(RawInfo);
+        writer.Write(Versions.Count);
+        foreach (var (name, version) in Versions)
+        {
+            writer.Write(name);
+            writer.Write(version);
+        }
+        return bytes.ToArray();
+
+        void Write(byte[] part)
+        {
+            writer.Write(part.Length);
+            writer.Write(part);
+        }
+    }
+
+    private static ContentPlan FromBytes(byte[] content)
+    {
+        using var reader = new BinaryReader(new MemoryStream(content));
+        return new(DateOnly.FromDayNumber(reader.ReadInt32()), ReadAll(Part), ReadList(), Part(), reader.ReadString(), ReadAll(reader.ReadInt64));
+
+        byte[] Part() => reader.ReadBytes(reader.ReadInt32());
+
+        string[] ReadList()
+        {
+            var list = new string[reader.ReadInt32()];
+            for (var i = 0; i < list.Length; i++)
+                list[i] = reader.ReadString();
+            return list;
+        }
+
+        Dictionary<string, T> ReadAll<T>(Func<T> read)
+        {
+            var count = reader.ReadInt32();
+            var all = new Dictionary<string, T>(count);
+            for (var i = 0; i < count; i++)
+                all.Add(reader.ReadString(), read());
+            return all;
         }
     }
 

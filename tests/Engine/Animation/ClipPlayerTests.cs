@@ -139,10 +139,9 @@ public sealed class ClipPlayerTests
 
     private sealed class Probe : Component
     {
-        public int Count = -1;
-        public Rect Area = new(1, 1, 1, 1);
-        public string Word = "";
-
+        public int Count { get; set; } = -1;
+        public Rect Area { get; set; } = new(1, 1, 1, 1);
+        public string Word { get; set; } = "";
         public Colour Colour { get; set; }
     }
 }

@@ -29,6 +29,15 @@ public sealed class BundleTests
         Assert.Null(Bundle.Open(bytes[..^8]));
         Assert.Null(Bundle.Open([]));
         Assert.Null(Bundle.Open("no/such/file"));
+
+        var file = Path.GetTempFileName();
+        foreach (var content in new[] { bytes[..^8], bytes[..1], [] })
+        {
+            File.WriteAllBytes(file, content);
+            Assert.Null(Bundle.Open(file));
+            Assert.False(Bundle.IsWhole(file));
+        }
+        File.Delete(file);
     }
 
     [Fact]

@@ -32,7 +32,6 @@ public sealed class CardFormationContentViewModel : MainContentViewModelBase
 /// <summary>The player's formations, and the popups that change them. What the server answers takes the old one's place.</summary>
 public sealed class CardFormationContentController : MainContentControllerBase<CardFormationContentViewModel, CardFormationContentLinkerModel>
 {
-    public const string INIT_ANIM = "formation_contents_init";
     public const string FADE_IN_ANIM = "formation_contents_fade_in_out";
 
     private CardFormationContentViewModel _ViewModel = null!;
@@ -73,12 +72,7 @@ public sealed class CardFormationContentController : MainContentControllerBase<C
             OnPresnetPopupCompleted = () => _ChangeContent!((int)SceneDefine.ContentId.CardFormation, new CardFormationContentLinkerModel { TopLinker = linker.TopLinker }, true),
         });
         _RefreshFormationTop();
-        _ShowContent(viewModel, INIT_ANIM, () =>
-        {
-            _Input.Lock = true;
-            viewModel.FadeAnimation = new AnimModel().Add(FADE_IN_ANIM).OnComplete(ShowNewHelp);
-            ViewMono.RefreshAll();
-        });
+        _ShowContent(viewModel, FADE_IN_ANIM, ShowNewHelp);
     }
 
     protected override void _OnEnd(CardFormationContentViewModel viewModel, CardFormationContentLinkerModel linker, Action onEnd)
@@ -89,7 +83,6 @@ public sealed class CardFormationContentController : MainContentControllerBase<C
 
     private void ShowNewHelp()
     {
-        _Input.Lock = false;
         if (Util.HelpPopup.GetReleaseTutorialIds(SceneDefine.ContentId.CardFormation) is { Length: > 0 } pages)
             _ViewModel.HelpPopup.ActionArgs = new() { ContentId = SceneDefine.ContentId.CardFormation, IsForceDisplay = true, ForceDisplayMstTutorialIds = pages };
     }

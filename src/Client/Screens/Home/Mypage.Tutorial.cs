@@ -38,10 +38,17 @@ public sealed partial class MypageController
     private void OpenBeginnerMissions() => _ChangeContent?.Invoke(
         (int)ContentId.BeginnerMission, new BeginnerMissionLinkerModel { IsTutorial = _Linker.IsTutorial, TutorialRoot = _Linker.TutorialRoot }, true);
 
+    /// <summary>What a day in the club is like. The page that had its own occasion, at the preparation, is not shown again.</summary>
     private void ShowHelp(Action next) => _ViewModel.HelpPopup.ActionArgs = new()
     {
         ContentId = ContentId.Tutorial,
         IsAllView = true,
+        IsForceDisplay = true,
+        ForceDisplayMstTutorialIds =
+        [
+            .. MasterUtil.GetTable<MstTutorialImages>()
+                .Where(page => page.sceneId == (int)ContentId.Tutorial && page.releaseType == (int)Util.TutorialReleaseType.Default).Select(page => page.id),
+        ],
         OnComplete = _ =>
         {
             TutorialSteps.Send(TutorialId.PassingTutorialHelpPopup);

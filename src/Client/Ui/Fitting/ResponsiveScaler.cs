@@ -36,7 +36,7 @@ public sealed class ResponsiveScaler : Component
     public Vector2 MaxResolutionHeight = new(1242, 2688);
 
     /// <summary>Added to the size of all parallel cameras.</summary>
-    public float ZoomRate;
+    public float ZoomRate { get; set; }
 
     public SafeAreaModes SafeAreaMode;
 

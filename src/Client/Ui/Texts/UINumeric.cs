@@ -6,7 +6,7 @@ namespace Clubroom.Client.Ui.Texts;
 /// <summary>Shows a number that clips can move like any other value.</summary>
 public sealed class UINumeric : Label
 {
-    public float Value;
+    public float Value { get; set; }
 
     protected override void OnFrame() => Text = Value.ToString("G7", CultureInfo.InvariantCulture);
 }
