@@ -142,6 +142,8 @@ public sealed class MissionTests : GameTests
             foreach (var call in calls)
                 Assert.Equal(ApiStatus.Ok, ApiJson.Read<ApiBaseModel>(await client.Ask(call))!.status);
             var after = await Progress();
+            // Cards learn in practices too, but nobody has strengthened them.
+            Assert.Equal(deeds.Contains(Deed.LevelCardUp), after[Deed.LevelCardUp] > before[Deed.LevelCardUp]);
             Assert.All(deeds, deed => Assert.True(after[deed] > before[deed], $"{deed} is not counted"));
         }
 

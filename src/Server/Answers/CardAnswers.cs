@@ -101,7 +101,7 @@ internal sealed class CardAnswers : AnswerFamily
         {
             HeaderData = PlayerStatus.Header(call),
             Card = player.Describe(card, call.Now),
-            ToastInfo = toasts,
+            ToastInfo = [.. toasts, .. player.Do(Deed.LevelCardUp)],
             LevelItems = AllOf<MstItemCardExps>(player, ItemType.CardBuildUp),
         };
     }

@@ -97,7 +97,7 @@ internal static class CardCase
         foreach (var prize in MasterUtil.GetTable<MstCardEnhanceLevelPrizes>()
             .Where(prize => prize.mstCardId == card.MstCardId && before < prize.cardLevel && prize.cardLevel <= after))
             player.Send(Item.Create(prize.itemId, prize.itemType, prize.itemNum), $"「{card.Mst.nickname}」がレベル{prize.cardLevel}になりました", now);
-        return (gain, [.. player.Do(Deed.RaiseCardLevel, after), .. player.Do(Deed.LevelCardUp)]);
+        return (gain, player.Do(Deed.RaiseCardLevel, after));
     }
 
     public static CardDetail Describe(this Player player, OwnedCard card, DateTime now) => player.Describe([card], now)[0];

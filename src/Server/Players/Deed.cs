@@ -20,7 +20,7 @@ internal enum Deed
     LogIn = 12,
     DrawCard = 13,
 
-    /// <summary>Counted: each time a card gains a level or more.</summary>
+    /// <summary>Counted: each time the player has a card learn from notes; what it learns in practices is no such deed.</summary>
     LevelCardUp = 14,
 
     /// <summary>Any story for the first time; main stories count as both.</summary>

@@ -26,6 +26,9 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
 
     private HeldList? _heldList;
 
+    /// <summary>What the finger points at; Enter presses it too.</summary>
+    private RvbButton? _pointedButton;
+
     private TutorialBehavior Behavior => _Mono.Owner.GetOrAdd<TutorialBehavior>();
 
     private IEnumerable<SceneObject> Panels =>
@@ -152,6 +155,8 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
 
         _focused = name;
         _heldList = target.GetAbove<ScrollView>()?.Viewport?.Owner.Add<HeldList>();
+        _pointedButton = target.GetBelow<RvbButton>().FirstOrDefault();
+        _pointedButton?.IsDefault = true;
         Surround(target.Transform, name);
         Show(true, [.. Panels]);
         ShowSteps(_ViewModel!.TutorialType is TutorialType.StorySelect or TutorialType.ChapterSelect or TutorialType.StageSelect);
@@ -235,6 +240,8 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
         _focusing?.Stop();
         (_focused, _isPointing) = (null, false);
         _heldList?.Destroy();
+        _pointedButton?.IsDefault = false;
+        _pointedButton = null;
     }
 
     private void ShowSteps(bool areShown) =>
