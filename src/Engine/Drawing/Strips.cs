@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace Clubroom.Engine.Drawing;
 
-/// <summary>Has all cores draw a picture at once where no graphics card does it: each takes some of its rows.</summary>
+/// <summary>Has most cores draw a picture at once where no graphics card does it: each takes some of its rows.</summary>
 internal static class Strips
 {
     /// <summary>What lies over several strips is looked at once for each of them: lower ones don't pay.</summary>
     private const int LeastRows = 32;
 
-    // What is slow to draw rarely lies everywhere: more strips than cores share it out better.
-    private static readonly int Most = Environment.ProcessorCount * 2;
+    // A picture waits for its slowest strip: sound, files and other programs need a core now and then.
+    private static readonly int Most = Math.Max(1, Environment.ProcessorCount * 3 / 4);
 
     /// <summary>Shares out rows.</summary>
     /// <param name="draw">Gets the first row of a strip and the one after its last.</param>
@@ -27,7 +27,7 @@ internal static class Strips
     public static void Draw(SKSurface surface, SKRectI area, Action<SKCanvas> draw)
     {
         using var recorder = new SKPictureRecorder();
-        draw(recorder.BeginRecording(area, useRTree: true));
+        draw(recorder.BeginRecording(area));
         using var drawing = recorder.EndRecording();
         // The surface learns that it changes: pictures taken of it before keep what they show.
         surface.Canvas.DrawPoint(area.Left, area.Top, SKColors.Black);
