@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Clubroom.Desktop;
 
 /// <summary>Another game has the data folder.</summary>
@@ -11,17 +13,24 @@ internal static class DataFolder
 {
     private const int LinuxInUse = 11, MacInUse = 35, WindowsInUse = 32;
 
+    /// <summary>Who closes the game and opens it again at once finds the old one still on its way out.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
+
     /// <returns>Keeps other games out until it is disposed, or the program ends in whatever way.</returns>
     public static IDisposable Lock(string folder)
     {
         Open(folder);
-        try
+        for (var waiting = Stopwatch.StartNew(); ; Thread.Sleep(50))
         {
-            return new FileStream(Path.Combine(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
-        }
-        catch (IOException e) when ((e.HResult & 0xFFFF) is LinuxInUse or MacInUse or WindowsInUse)
-        {
-            throw new AlreadyRunningException();
+            try
+            {
+                return new FileStream(Path.Combine(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException e) when ((e.HResult & 0xFFFF) is LinuxInUse or MacInUse or WindowsInUse)
+            {
+                if (waiting.Elapsed > Patience)
+                    throw new AlreadyRunningException();
+            }
         }
     }
 
