@@ -188,7 +188,13 @@ public static partial class AssetManager
             while (asset.IsLoading && !asset.IsClosed)
                 yield return null;
 
-            callback(asset.IsClosed ? null : asset.Object = Read(asset, type));
+            if (!asset.IsClosed)
+                asset.Object = Read(asset, type);
+            // Shown already, a picture that is still being read would hold up the frame.
+            while (!asset.IsClosed && asset.Files.Any(file => file.Bundle is { IsReading: true }))
+                yield return null;
+
+            callback(asset.IsClosed ? null : asset.Object);
             // What the answer leads to asks for its own assets before the loading screen may go.
             yield return null;
         }

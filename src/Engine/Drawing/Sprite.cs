@@ -70,6 +70,9 @@ public sealed class Sprite : EngineObject
         }
     }
 
+    /// <summary>Whether the image is on its way.</summary>
+    internal bool IsBeingRead => _image is { IsCompleted: false };
+
     /// <summary>Whether drawing needn't wait for the image. One that was put aside is read again on another thread.</summary>
     internal bool IsAtHand
     {

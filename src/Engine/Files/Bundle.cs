@@ -3,6 +3,7 @@ using System.IO.Hashing;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Clubroom.Engine.Drawing;
 
 namespace Clubroom.Engine.Files;
 
@@ -39,6 +40,9 @@ public sealed class Bundle : IDisposable
     public IReadOnlyList<BundleScene> Scenes { get; }
 
     public bool IsScene => Scenes.Count > 0;
+
+    /// <summary>Whether a picture that has been asked for is still on its way.</summary>
+    public bool IsReading => _loaded.Values.Any(asset => asset is Sprite { IsBeingRead: true });
 
     /// <summary>The paths of all assets.</summary>
     public IEnumerable<string> Names => _assets.Keys;
