@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using Clubroom.Client.Delivery;
+using Clubroom.Client.Net;
 using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
@@ -171,6 +172,8 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
                 return true;
             case "clock":
+                // An answer under way still tells the time before.
+                Until(() => ApiConnection.GetOpenCount == 0, () => "The server doesn't answer.");
                 SetClock(string.Join(' ', step.Words));
                 return true;
             case "size":
