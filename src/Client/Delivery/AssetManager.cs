@@ -44,7 +44,7 @@ public static partial class AssetManager
     public static int SyncLoadingCount => _pending.Count;
 
     /// <summary>Whether anything that was asked for is still on its way.</summary>
-    public static bool IsLoading => Loaded.Values.Any(asset => asset.IsLoading);
+    public static bool IsLoading => Loaded.Values.Any(asset => asset.IsLoading || asset.IsBeingRead);
 
     /// <summary>How often each asset has been handed out and not given back.</summary>
     internal static IReadOnlyDictionary<string, int> Users =>
@@ -191,7 +191,7 @@ public static partial class AssetManager
             if (!asset.IsClosed)
                 asset.Object = Read(asset, type);
             // Shown already, a picture that is still being read would hold up the frame.
-            while (!asset.IsClosed && asset.Files.Any(file => file.Bundle is { IsReading: true }))
+            while (asset.IsBeingRead && !asset.IsClosed)
                 yield return null;
 
             callback(asset.IsClosed ? null : asset.Object);
@@ -320,5 +320,8 @@ public static partial class AssetManager
         public bool IsClosed;
 
         public bool IsLoading => Files.Any(file => file.IsOpening);
+
+        /// <summary>Whether its files are there, but not yet all pictures in them.</summary>
+        public bool IsBeingRead => Files.Any(file => file.Bundle is { IsReading: true });
     }
 }
