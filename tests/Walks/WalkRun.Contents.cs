@@ -1,4 +1,5 @@
 using Clubroom.Client.Delivery;
+using Clubroom.Client.Screens.Frame;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Engine.Objects;
 using RvAppBase;

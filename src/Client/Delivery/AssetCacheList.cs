@@ -1,5 +1,3 @@
-using Clubroom.Client.Net;
-
 namespace Clubroom.Client.Delivery;
 
 /// <summary>

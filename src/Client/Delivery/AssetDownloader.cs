@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Clubroom.Client.Net;
 using Clubroom.Engine.Files;
 
 namespace Clubroom.Client.Delivery;

@@ -1,8 +1,5 @@
 using System.Collections;
 using System.Xml;
-using Clubroom.Client.Net;
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Sound;
 using SkiaSharp;

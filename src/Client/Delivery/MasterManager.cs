@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Text.RegularExpressions;
-using Clubroom.Client.Net;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Ciphers;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Errors;

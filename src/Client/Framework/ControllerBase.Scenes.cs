@@ -1,7 +1,5 @@
 using System.Collections;
 using Clubroom.Client.Media.Animation;
-using Clubroom.Client.Net;
-using Clubroom.Client.Ui.Popups;
 
 namespace RvAppBase;
 

@@ -1,5 +1,4 @@
 using System.Net.NetworkInformation;
-using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Engine.Files;
 

@@ -1,6 +1,4 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 
 namespace RvAppBase;

@@ -1,6 +1,3 @@
-using Clubroom.Client.Net;
-using Clubroom.Client.Screens.Home;
-
 namespace RvAppBase;
 
 /// <summary>Base of the view models of main contents.</summary>

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Clubroom.Client.Screens.Home;
 using static Define.TutorialDefine;
 
 namespace RvAppBase;

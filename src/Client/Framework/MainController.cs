@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Engine.Sound;
 
 namespace RvAppBase;

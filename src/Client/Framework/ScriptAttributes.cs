@@ -1,4 +1,3 @@
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Layouts;
 
 namespace RvAppBase;

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Drawing;
-
 namespace RvAppBase;
 
 /// <summary>Shows a state by how clear its parts of the screen are.</summary>

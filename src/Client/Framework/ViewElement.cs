@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Text;
 using Clubroom.Client.Media.Animation;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Ui;
 
 namespace RvAppBase;

@@ -1,6 +1,4 @@
 using System.Collections;
-using Clubroom.Client.Net;
-using Clubroom.Engine.Drawing;
 
 namespace RvAppBase;
 

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Drawing;
-
 namespace Clubroom.Client.Net;
 
 /// <summary>Shows that the game waits for the server. Answers that come quickly show nothing.</summary>

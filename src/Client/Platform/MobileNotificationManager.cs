@@ -1,7 +1,5 @@
 using System.Collections;
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Engine.Window;
 using static Define.MobileNotification;
 

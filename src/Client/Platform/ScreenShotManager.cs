@@ -1,5 +1,3 @@
-using Clubroom.Client.Net;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using SkiaSharp;
 

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Clubroom.Client.Net;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Window;
 

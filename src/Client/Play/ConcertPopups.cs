@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
-
 namespace Clubroom.Client.Play;
 
 public sealed class ConcertRestartPopupLinkerModel : PopupLinkerModelBase

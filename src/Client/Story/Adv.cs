@@ -1,11 +1,7 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Settings;
-using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Client.Ui.Popups;
 using static Define.Story;
 using static Define.TutorialDefine;
 

@@ -1,6 +1,4 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Registration;
 using Clubroom.Client.Story.Commands;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Media.Students;
-using Clubroom.Engine.Drawing;
 using RvAppBase.Adv;
 
 namespace Clubroom.Client.Story;

@@ -1,5 +1,4 @@
 using Clubroom.Client.Story.Commands;
-using Clubroom.Client.Ui.Popups;
 using static Define.Story;
 
 namespace Clubroom.Client.Story;

@@ -1,4 +1,3 @@
-using Clubroom.Engine.Drawing;
 using RvAppBase.Adv;
 
 namespace Clubroom.Client.Story;

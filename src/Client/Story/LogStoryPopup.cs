@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Clubroom.Client.Ui.Texts;
-using Clubroom.Engine.Drawing;
 
 namespace Clubroom.Client.Story;
 

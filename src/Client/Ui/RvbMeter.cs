@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 
 namespace Clubroom.Client.Ui;
 

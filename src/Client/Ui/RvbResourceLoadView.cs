@@ -1,5 +1,3 @@
-using Clubroom.Client.Net;
-
 namespace Clubroom.Client.Ui;
 
 /// <summary>A download that a screen asks for ahead of need. All sizes are MiB.</summary>

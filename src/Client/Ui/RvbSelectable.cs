@@ -1,4 +1,3 @@
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Ui;
 

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Drawing;
-
 namespace Clubroom.Client.Ui;
 
 /// <summary>Wipes an image in or out, as a clip moves the value.</summary>

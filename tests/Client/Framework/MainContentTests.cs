@@ -1,5 +1,5 @@
 using Clubroom.Client.Delivery;
-using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Frame;
 using Clubroom.Client.Tests.Delivery;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;

@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Frame;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Story;
 using Clubroom.Engine.Objects;

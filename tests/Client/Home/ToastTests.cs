@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Frame;
 using Clubroom.Client.Tests.Ui;
 using Clubroom.Engine.Objects;
 

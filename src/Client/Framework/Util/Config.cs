@@ -1,5 +1,4 @@
 using System.Text;
-using Clubroom.Client.Net;
 
 namespace Util;
 

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Clubroom.Client.Net;
 using Clubroom.Engine.Window;
 
 namespace Util;

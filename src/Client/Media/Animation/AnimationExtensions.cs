@@ -1,5 +1,4 @@
 using System.Collections;
-using Clubroom.Engine.Animation;
 
 namespace Clubroom.Client.Media.Animation;
 

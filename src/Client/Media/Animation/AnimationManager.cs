@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Clubroom.Engine.Animation;
 
 namespace Clubroom.Client.Media.Animation;
 

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace Clubroom.Client.Media.Animation;
 
 /// <summary>How a timeline's time becomes the time of an animation.</summary>

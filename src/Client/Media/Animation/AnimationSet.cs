@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace Clubroom.Client.Media.Animation;
 
 /// <summary>What a key stands for: a clip of a player, and whether the player's object shows before, while and after it plays.</summary>

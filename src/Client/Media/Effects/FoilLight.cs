@@ -1,5 +1,3 @@
-using Clubroom.Engine.Drawing;
-
 namespace Clubroom.Client.Media.Effects;
 
 /// <summary>Lets the light on a picture with foil wander to and fro, as if somebody held the card.</summary>

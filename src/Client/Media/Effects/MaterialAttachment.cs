@@ -1,5 +1,3 @@
-using Clubroom.Engine.Drawing;
-
 namespace RvAppBase;
 
 /// <summary>Draws everything below its object with another material, as long as a clip says so.</summary>

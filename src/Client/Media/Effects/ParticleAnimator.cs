@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace RvAppBase;
 
 /// <summary>Lets a clip start and stop particles, which then always fall the same way.</summary>

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace RvAppBase;
 
 /// <summary>Plays the clip at "BgEffect/Pos" now and then, so that a background has a life of its own.</summary>

@@ -1,4 +1,3 @@
-using Clubroom.Engine.Drawing;
 using SkiaSharp;
 
 namespace Clubroom.Client.Media.Effects;

@@ -1,4 +1,3 @@
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 
 namespace RvAppBase;

@@ -1,6 +1,5 @@
 using System.Text;
 using Clubroom.Client.Platform;
-using Clubroom.Engine.Animation;
 
 namespace RvAppBase;
 

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace RvAppBase;
 
 /// <summary>Lets a clip move a small figure: the clip chooses an animation by number, and its time poses the figure.</summary>

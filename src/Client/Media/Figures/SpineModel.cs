@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace RvAppBase;
 
 /// <summary>A figure with all animations that it can play.</summary>

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace RvAppBase;
 
 /// <summary>A small figure on a screen: what it wears, what it can do and what it does.</summary>

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace RvAppBase;
 
 /// <summary>The teacher, or a student in the teacher's place, who conducts practices and concerts.</summary>

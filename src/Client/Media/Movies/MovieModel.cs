@@ -1,5 +1,4 @@
 using Clubroom.Client.Media;
-using Clubroom.Engine.Animation;
 
 namespace RvAppBase;
 

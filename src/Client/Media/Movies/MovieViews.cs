@@ -1,5 +1,4 @@
 using System.Collections;
-using Clubroom.Engine.Animation;
 using Clubroom.Engine.Files;
 
 namespace RvAppBase;

@@ -1,6 +1,3 @@
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
-
 namespace RvAppBase;
 
 /// <summary>Shows a movie on the raw image of its object, and follows the state of its model.</summary>

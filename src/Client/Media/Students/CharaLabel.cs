@@ -1,5 +1,3 @@
-using Clubroom.Engine.Drawing;
-
 namespace Clubroom.Client.Media.Students;
 
 /// <summary>What a student says: her name, the line, and whether it is heard.</summary>

@@ -1,4 +1,3 @@
-using Clubroom.Engine.Drawing;
 using Clubroom.Protocol.Rules;
 using static Define.Character;
 

@@ -1,4 +1,3 @@
-using Clubroom.Engine.Animation;
 using static Define.FaceMotion;
 
 namespace Clubroom.Client.Media.Students;

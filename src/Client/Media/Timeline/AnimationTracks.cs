@@ -1,5 +1,4 @@
 using Clubroom.Client.Media.Animation;
-using Clubroom.Engine.Animation;
 
 namespace RvAppBase.Timeline;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Engine.Animation;
 
 namespace RvAppBase.Timeline;
 

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace RvAppBase.Timeline;
 
 /// <summary>Tells the scene that something happens, once for each entry into a clip.</summary>

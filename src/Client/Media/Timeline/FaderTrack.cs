@@ -1,6 +1,4 @@
 using Clubroom.Client.Media.Animation;
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 
 namespace RvAppBase.Timeline;
 

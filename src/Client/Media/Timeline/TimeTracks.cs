@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace RvAppBase.Timeline;
 
 /// <summary>Plays other timelines inside this one, in the same scene.</summary>

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Sound;
 
 namespace RvAppBase.Timeline;

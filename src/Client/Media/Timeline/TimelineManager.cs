@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace RvAppBase.Timeline;
 
 /// <summary>Moves all timelines of view models on, each on an object of its own.</summary>

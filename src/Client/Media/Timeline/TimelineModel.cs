@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace RvAppBase.Timeline;
 
 /// <summary>A timeline that a view model owns as a plain value and plays by setting its <see cref="State"/>.</summary>

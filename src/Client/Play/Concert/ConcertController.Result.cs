@@ -1,5 +1,4 @@
 using Clubroom.Client.Platform;
-using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Story;
 using static Define.ConcertDefine;

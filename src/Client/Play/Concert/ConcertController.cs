@@ -1,11 +1,8 @@
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Play.Results;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
-using Clubroom.Client.Ui.Popups;
-using Clubroom.Engine.Animation;
 using Clubroom.Engine.Window;
 using Clubroom.Protocol.Rules;
 using static Define.ConcertDefine;

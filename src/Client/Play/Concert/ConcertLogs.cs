@@ -1,6 +1,4 @@
 using Clubroom.Client.Media.Animation;
-using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Engine.Animation;
 using SkillTableType = Define.CardSkill.SkillTableType;
 
 namespace Clubroom.Client.Play.Concert;

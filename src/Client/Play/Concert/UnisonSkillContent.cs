@@ -1,7 +1,5 @@
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Media.Students;
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 using Clubroom.Protocol.Rules;
 
 namespace Clubroom.Client.Play.Concert;

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Clubroom.Client.Media.Animation;
-using Clubroom.Engine.Animation;
 using Srvn.Timeline;
 using static Define.Rarity;
 

@@ -1,9 +1,7 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Play.LetsCheck;
 using Clubroom.Client.Play.Results;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Window;
 using Srvn.Timeline;
 using static Define.Event;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
 using Srvn.Timeline;
 
 namespace Clubroom.Client.Play.Practice;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Engine.Window;
 

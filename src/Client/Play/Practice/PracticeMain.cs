@@ -1,7 +1,5 @@
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Ui.Popups;
 using Srvn.Timeline;
-using static Clubroom.Client.Play.Practice.PracticeDefine;
 using static Define.PracticeLog;
 
 namespace Clubroom.Client.Play.Practice;

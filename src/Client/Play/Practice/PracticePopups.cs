@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.Event;
 
 namespace Clubroom.Client.Play.Practice;

@@ -1,6 +1,5 @@
 using System.Text;
 using System.Text.Json;
-using Clubroom.Client.Net;
 
 namespace Clubroom.Client.Play.Practice;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Play.Practice;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Screens.Title.Tutorial;

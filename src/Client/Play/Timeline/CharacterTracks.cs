@@ -1,5 +1,4 @@
 using System.Numerics;
-using Clubroom.Engine.Animation;
 
 namespace Srvn.Timeline;
 

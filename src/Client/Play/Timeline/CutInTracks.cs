@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 using static Define.ConcertDefine;
 
 namespace Srvn.Timeline;

@@ -1,7 +1,5 @@
 using System.Numerics;
 using Clubroom.Client.Media.Animation;
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 
 namespace Srvn.Timeline;
 

@@ -1,4 +1,3 @@
-using Clubroom.Engine.Animation;
 using Clubroom.Engine.Sound;
 
 namespace Srvn.Timeline;

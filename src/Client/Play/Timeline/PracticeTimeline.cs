@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 using static Define.ConcertDefine;
 using static Define.Stage;
 using SkillTableType = Define.CardSkill.SkillTableType;

@@ -1,5 +1,3 @@
-using Clubroom.Client.Net;
-using Clubroom.Engine.Animation;
 using static Define.ConcertDefine;
 using static Define.Stage;
 

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 using Define;
 using RvAppBase.Timeline;
 

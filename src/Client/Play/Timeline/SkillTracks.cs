@@ -1,5 +1,4 @@
 using Clubroom.Client.Media.Animation;
-using Clubroom.Engine.Animation;
 using SkillTableType = Define.CardSkill.SkillTableType;
 using TargetType = Define.CardSkill.TargetType;
 

@@ -1,4 +1,3 @@
-using Clubroom.Client.Net;
 using static Define.Kpi;
 
 namespace Kpi;

@@ -1,6 +1,5 @@
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Formation;
-using Clubroom.Client.Screens.Home;
 
 namespace Clubroom.Client.Screens.Cards;
 

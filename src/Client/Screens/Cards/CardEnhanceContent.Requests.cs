@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Shop;
 using Kpi;
 

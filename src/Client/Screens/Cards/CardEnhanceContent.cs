@@ -1,8 +1,6 @@
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Sorting;
 using static Define.CardEnhance;
 using static RvAppBase.SceneDefine;

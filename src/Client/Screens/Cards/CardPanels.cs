@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
-
 namespace Clubroom.Client.Screens.Cards;
 
 /// <summary>One of a card's three parameters, and what it is made up of.</summary>

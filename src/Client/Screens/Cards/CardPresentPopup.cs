@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Ui.Thumbnails;
 
 namespace Clubroom.Client.Screens.Cards;
 

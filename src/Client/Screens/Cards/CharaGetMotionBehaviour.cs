@@ -1,6 +1,5 @@
 using System.Collections;
 using Clubroom.Client.Media.Animation;
-using Clubroom.Engine.Animation;
 using static Define.Rarity;
 using static MasterModel.GachaMotionDefine;
 

@@ -1,6 +1,4 @@
 using Clubroom.Client.Media.Animation;
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 using static Define.Rarity;
 using static MasterModel.GachaMotionDefine;
 

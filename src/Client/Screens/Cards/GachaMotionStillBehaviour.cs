@@ -1,4 +1,3 @@
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Sound;
 using static Define.Rarity;
 using static MasterModel.GachaMotionDefine;

@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.CardEnhance;
 
 namespace Clubroom.Client.Screens.Cards;

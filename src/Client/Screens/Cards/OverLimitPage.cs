@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.Card;
 using static Define.Rarity;
 using static RvAppBase.ViewState;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.Card;
 
 namespace Clubroom.Client.Screens.Cards;

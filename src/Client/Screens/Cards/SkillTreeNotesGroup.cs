@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 using static Define.Card;
 
 namespace Clubroom.Client.Screens.Cards;

@@ -1,6 +1,4 @@
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Screens.Shop;
-using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Protocol.Rules;
 
 namespace Clubroom.Client.Screens.Cards;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Engine.Animation;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Screens.Debug;

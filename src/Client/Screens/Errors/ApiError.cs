@@ -1,5 +1,3 @@
-using Clubroom.Client.Net;
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Window;
 using static Clubroom.Protocol.Api.RvbExceptionCode;
 

@@ -3,7 +3,6 @@ using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Students;
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.Event;
 
 namespace Clubroom.Client.Screens.Events;

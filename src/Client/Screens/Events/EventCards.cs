@@ -1,5 +1,3 @@
-using Clubroom.Client.Screens.Home;
-
 namespace Clubroom.Client.Screens.Events;
 
 /// <summary>The cards that players win in events.</summary>

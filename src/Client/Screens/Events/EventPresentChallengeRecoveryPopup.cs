@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
-
 namespace Clubroom.Client.Screens.Events;
 
 public sealed class EventPresentChallengeRecoveryPopupLinkerModel : PopupLinkerModelBase

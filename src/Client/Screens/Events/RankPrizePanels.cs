@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
-
 namespace Clubroom.Client.Screens.Events;
 
 /// <summary>What a place in an event's ranking brings: up to ten prizes.</summary>

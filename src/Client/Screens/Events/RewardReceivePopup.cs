@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Ui.Popups;
 
 namespace Clubroom.Client.Screens.Events;
 

@@ -1,6 +1,4 @@
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Ui.Popups;
 using static Define.Card;
 using static Define.CardFormationDefine;
 using static Define.Stage;

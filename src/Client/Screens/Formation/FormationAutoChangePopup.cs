@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Home;
 using static Define.Card;
 using static Define.CardFormationDefine;
 using static Define.Stage;

@@ -1,7 +1,5 @@
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Ui.Sorting;
-using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Protocol.Rules;
 using static Define.Card;
 using static Define.CardFormationDefine;

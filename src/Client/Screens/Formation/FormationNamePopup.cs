@@ -1,5 +1,3 @@
-using Clubroom.Client.Net;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Engine.Ui;
 using static Define.Stage;
 

@@ -1,4 +1,3 @@
-using Clubroom.Client.Ui.Popups;
 using static Define.CardFormationDefine;
 
 namespace Clubroom.Client.Screens.Formation;

@@ -1,7 +1,6 @@
 using Clubroom.Client.Platform;
 using Clubroom.Client.Play;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Home;
 using static Define.MobileNotification;
 using static Define.Stage;
 

@@ -1,6 +1,5 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Stages;
-using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Protocol.Rules;
 using static Define.Card;
 using static Define.Stage;

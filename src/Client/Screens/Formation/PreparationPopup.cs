@@ -1,9 +1,6 @@
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Recovery;
 using Clubroom.Client.Screens.Stages;
-using Clubroom.Client.Ui.Popups;
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.Stage;
 using static Define.TutorialDefine;
 

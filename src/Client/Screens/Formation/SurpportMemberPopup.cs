@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Protocol.Rules;
 using static Define.Card;
 using static Define.Thumbnail;

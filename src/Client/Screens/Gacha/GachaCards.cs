@@ -1,7 +1,6 @@
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Ui.Sorting;
-using Clubroom.Client.Ui.Thumbnails;
 using Kpi;
 using static Define.SortFilter;
 using static RvAppBase.SceneDefine;

@@ -1,5 +1,3 @@
-using Clubroom.Client.Screens.Shop;
-using Clubroom.Engine.Drawing;
 using static Define.Gacha;
 
 namespace Clubroom.Client.Screens.Gacha;

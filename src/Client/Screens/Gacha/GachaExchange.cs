@@ -1,6 +1,4 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Client.Screens.Home;
 using static Define.Gacha;
 
 namespace Clubroom.Client.Screens.Gacha;

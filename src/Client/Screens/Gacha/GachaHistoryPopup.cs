@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
-
 namespace Clubroom.Client.Screens.Gacha;
 
 public sealed class GachaHistoryPopupLinker : PopupLinkerModelBase;

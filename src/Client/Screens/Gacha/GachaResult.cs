@@ -1,6 +1,5 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
 using static Define.TutorialDefine;
 using static MasterModel.GachaMotionDefine;

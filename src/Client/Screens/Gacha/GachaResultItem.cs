@@ -1,7 +1,5 @@
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 using static Define.Card;
 using static Define.Rarity;
 using static MasterModel.GachaMotionDefine;

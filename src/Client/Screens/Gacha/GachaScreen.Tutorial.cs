@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Shop;
 using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Gacha;

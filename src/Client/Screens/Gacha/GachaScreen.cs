@@ -1,5 +1,4 @@
 using Clubroom.Client.Platform;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Title.Tutorial;
 using static Define.Gacha;
 using static RvAppBase.SceneDefine;

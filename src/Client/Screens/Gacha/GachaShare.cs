@@ -1,5 +1,4 @@
 using Clubroom.Client.Platform;
-using Clubroom.Engine.Drawing;
 using static Define.Card;
 using static Define.Rarity;
 

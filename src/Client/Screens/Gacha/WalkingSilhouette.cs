@@ -1,5 +1,4 @@
 using Clubroom.Client.Media.Effects;
-using Clubroom.Engine.Drawing;
 using SkiaSharp;
 
 namespace Clubroom.Client.Screens.Gacha;

@@ -2,7 +2,6 @@ using Clubroom.Client.Play;
 using Clubroom.Client.Play.Results;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Formation;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Recovery;

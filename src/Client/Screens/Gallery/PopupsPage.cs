@@ -1,6 +1,5 @@
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Ui.Sorting;
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.SortFilter;
 
 namespace Clubroom.Client.Screens.Gallery;

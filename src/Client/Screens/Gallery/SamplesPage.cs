@@ -1,4 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Screens.Gallery;

@@ -4,7 +4,6 @@ using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title;
-using Clubroom.Client.Ui.Popups;
 using static Define.Story;
 
 namespace Clubroom.Client.Screens.Gallery;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Client.Net;
 using Clubroom.Engine.Window;
 using Define;
 

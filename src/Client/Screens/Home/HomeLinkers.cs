@@ -2,22 +2,6 @@ namespace Clubroom.Client.Screens.Home;
 
 // What the home hands to its parts, and what they hand back.
 
-/// <summary>What a content hands to the global menu, through its header.</summary>
-public sealed class GlobalMenuContentLinkerModel
-{
-    public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
-    public Action? MissionBackButtonAction;
-    public Action<int, Action?>? ChangeMypageBackground;
-    public Action<Action?>? ChangeMypageBeginnerMission;
-    public SceneDefine.ContentId SceneId;
-    public int EventId;
-
-    /// <summary>Told whether the player bought something.</summary>
-    public Action<bool>? OnNotesShopPopupCompleted;
-
-    public Action? OnPresnetPopupCompleted;
-}
-
 public sealed class MypageHeaderMenuContentLinker
 {
     public bool IsShowMission;
@@ -106,12 +90,6 @@ public sealed class PresentPopupContentsLinkerModel
     public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
     public SceneDefine.ContentId SceneId;
     public int EventId;
-}
-
-public sealed class ToastContentLinkerModel
-{
-    public ToastInfo[] Infos = [];
-    public bool IsPlayLock;
 }
 
 /// <summary>What a campaign outside of the game is opened with.</summary>

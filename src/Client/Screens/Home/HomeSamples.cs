@@ -2,7 +2,6 @@ using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui.Popups;
 
 namespace Clubroom.Client.Screens.Home;
 

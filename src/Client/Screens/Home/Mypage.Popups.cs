@@ -1,4 +1,3 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Missions;
 using static Define.TutorialDefine;

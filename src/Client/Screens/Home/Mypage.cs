@@ -6,7 +6,6 @@ using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Client.Ui.Popups;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Home;

@@ -1,7 +1,6 @@
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Ui.Sorting;
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.SortFilter;
 
 namespace Clubroom.Client.Screens.Home;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Ui.Pages;
 

@@ -1,4 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.Present;
 using static Define.SortFilter;
 using TimeType = Util.TimeType;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.SortFilter;
 
 namespace Clubroom.Client.Screens.Home;

@@ -1,6 +1,4 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Events;
-using Clubroom.Client.Screens.Shop;
 using Define;
 using static RvAppBase.SceneDefine;
 

@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
-
 namespace Clubroom.Client.Screens.Home;
 
 public sealed class PresentReceivePopupLinkerModel : PopupLinkerModelBase

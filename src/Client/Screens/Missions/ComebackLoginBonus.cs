@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
-
 namespace Clubroom.Client.Screens.Missions;
 
 public sealed class ComebackLoginBonusLinkerModel : LoginBonusLinkerBase

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Clubroom.Client.Ui.Thumbnails;
-using Clubroom.Engine.Drawing;
 using static Clubroom.Client.Screens.Missions.LoginBonusAnimDefine;
 
 namespace Clubroom.Client.Screens.Missions;

@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
-
 namespace Clubroom.Client.Screens.Missions;
 
 /// <summary>A goal of a practice or concert, and what reaching it brings.</summary>

@@ -1,10 +1,6 @@
 using System.Globalization;
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Screens.Shop;
-using Clubroom.Client.Ui.Thumbnails;
 
 namespace Clubroom.Client.Screens.Missions;
 

@@ -1,7 +1,6 @@
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Ui.Popups;
 
 namespace Clubroom.Client.Screens.Missions;
 

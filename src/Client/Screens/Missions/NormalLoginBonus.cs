@@ -1,6 +1,5 @@
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Ui.Texts;
-using Clubroom.Client.Ui.Thumbnails;
 using static Clubroom.Client.Screens.Missions.LoginBonusAnimDefine;
 
 namespace Clubroom.Client.Screens.Missions;

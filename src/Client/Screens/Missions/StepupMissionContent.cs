@@ -1,10 +1,6 @@
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Events;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Screens.Shop;
-using Clubroom.Client.Ui.Popups;
 using static Define.StepupMission;
 
 namespace Clubroom.Client.Screens.Missions;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Clubroom.Client.Screens.Events;
-using Clubroom.Client.Ui.Thumbnails;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Profile;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Client.Ui.Thumbnails;
 
 namespace Clubroom.Client.Screens.Profile;
 

@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
-
 namespace Clubroom.Client.Screens.Profile;
 
 public sealed class ItemReceiveModalLinkerModel : PopupLinkerModelBase

@@ -1,5 +1,3 @@
-using Clubroom.Client.Net;
-using Clubroom.Client.Screens.Shop;
 using static Define.Recovery;
 
 namespace Clubroom.Client.Screens.Recovery;

@@ -1,5 +1,4 @@
 using Clubroom.Client.Platform;
-using Clubroom.Client.Screens.Home;
 using static Define.MobileNotification;
 using static Define.Recovery;
 

@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Screens.Shop;
 
 namespace Clubroom.Client.Screens.Recovery;
 

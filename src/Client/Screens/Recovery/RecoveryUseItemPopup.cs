@@ -1,7 +1,4 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Protocol.Rules;
 using static Define.Recovery;
 

@@ -1,5 +1,3 @@
-using Clubroom.Client.Net;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Shop;
 
 namespace Clubroom.Client.Screens.Recovery;

@@ -1,6 +1,5 @@
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Home;
 using Util;
 using static Define.MobileNotification;
 using Status = Define.BeginnerMission.Status;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Net;
 using Util;
 
 namespace Clubroom.Client.Screens.Settings;

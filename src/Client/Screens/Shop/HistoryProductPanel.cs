@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
-
 namespace Clubroom.Client.Screens.Shop;
 
 /// <summary>Something that the player has bought.</summary>

@@ -1,5 +1,3 @@
-using Clubroom.Client.Net;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Ui.Sorting;
 using static Define.SortFilter;

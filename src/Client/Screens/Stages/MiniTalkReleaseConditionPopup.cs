@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Popups;
-
 namespace Clubroom.Client.Screens.Stages;
 
 public sealed class MiniTalkReleaseConditionPopupLinkerModel : PopupLinkerModelBase

@@ -1,4 +1,3 @@
-using Clubroom.Client.Net;
 using static Define.Stage;
 using static Define.Story;
 using static RvAppBase.SceneDefine;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Play;
 using Clubroom.Client.Play.Practice;
 using static RvAppBase.SceneDefine;

@@ -1,13 +1,10 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Play;
 using Clubroom.Client.Play.Practice;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Formation;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Sorting;
 using static Define.SortFilter;
 using static Define.Stage;

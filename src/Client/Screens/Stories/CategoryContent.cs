@@ -1,5 +1,4 @@
 using Clubroom.Client.Ui.Sorting;
-using Clubroom.Client.Ui.Thumbnails;
 using static Clubroom.Client.Story.StoryListDefine;
 using static Define.SortFilter;
 

@@ -1,5 +1,3 @@
-using Clubroom.Client.Screens.Home;
-
 namespace Clubroom.Client.Screens.Stories;
 
 public sealed class MainStoryAlbumContentLinkerModel : MainContentLinkerBase

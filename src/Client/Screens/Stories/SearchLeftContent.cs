@@ -1,4 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
 using static Define.Story;
 
 namespace Clubroom.Client.Screens.Stories;

@@ -1,11 +1,8 @@
-using Clubroom.Client.Net;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Client.Ui.Sorting;
 using static Clubroom.Client.Story.StoryListDefine;
 using static Define.TutorialDefine;

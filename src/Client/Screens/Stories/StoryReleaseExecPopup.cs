@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Shop;
 using static Define.Story;
 
 namespace Clubroom.Client.Screens.Stories;

@@ -1,7 +1,5 @@
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui.Popups;
 using static Define.Story;
 using static Define.TutorialDefine;
 

@@ -1,4 +1,3 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Story;
 using static Define.Story;
 

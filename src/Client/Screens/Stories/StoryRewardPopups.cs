@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Ui.Thumbnails;
 
 namespace Clubroom.Client.Screens.Stories;
 

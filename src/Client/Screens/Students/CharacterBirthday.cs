@@ -1,6 +1,5 @@
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Missions;
-using Clubroom.Engine.Drawing;
 using static Define.Character;
 
 namespace Clubroom.Client.Screens.Students;

@@ -1,6 +1,5 @@
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
-using Clubroom.Client.Ui.Thumbnails;
 using Clubroom.Protocol.Rules;
 
 namespace Clubroom.Client.Screens.Students;

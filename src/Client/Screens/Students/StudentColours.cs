@@ -1,5 +1,3 @@
-using Clubroom.Engine.Drawing;
-
 namespace Clubroom.Client.Screens.Students;
 
 /// <summary>Whose colours a page wears.</summary>

@@ -1,6 +1,4 @@
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Story;
-using Clubroom.Client.Ui.Popups;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Students;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Ui.Texts;
 using Clubroom.Protocol.Rules;
 

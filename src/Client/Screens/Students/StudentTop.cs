@@ -1,9 +1,7 @@
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Events;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Gestures;
-using Clubroom.Client.Ui.Thumbnails;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Students;

@@ -1,5 +1,3 @@
-using Clubroom.Client.Ui.Thumbnails;
-
 namespace Clubroom.Client.Screens.Students;
 
 /// <summary>A line in the list of all that a student can say, or one that the player has yet to find.</summary>

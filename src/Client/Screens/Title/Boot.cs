@@ -1,6 +1,4 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Home;
-using Clubroom.Client.Screens.Shop;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Title;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Net;
 using Clubroom.Client.Ui.Gestures;
 using Clubroom.Engine.Window;
 

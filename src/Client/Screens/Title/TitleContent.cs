@@ -1,12 +1,9 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Settings;
-using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
-using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Window;
 using static Define.TutorialDefine;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Clubroom.Engine.Drawing;
 using RvAppBase.Adv;
 
 namespace Clubroom.Client.Story.Commands;

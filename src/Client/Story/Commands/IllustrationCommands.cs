@@ -1,6 +1,4 @@
 using System.Collections;
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 using RvAppBase.Adv;
 
 namespace Clubroom.Client.Story.Commands;

@@ -1,8 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Clubroom.Client.Media.Animation;
-using Clubroom.Engine.Animation;
-using Clubroom.Engine.Drawing;
 using RvAppBase.Adv;
 
 namespace Clubroom.Client.Story.Commands;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Clubroom.Engine.Animation;
 using RvAppBase.Adv;
 
 namespace Clubroom.Client.Story.Commands;

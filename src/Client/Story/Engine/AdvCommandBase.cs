@@ -1,6 +1,5 @@
 using System.Collections;
 using Clubroom.Client.Media.Animation;
-using Clubroom.Engine.Animation;
 
 namespace RvAppBase.Adv;
 

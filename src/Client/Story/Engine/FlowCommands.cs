@@ -1,6 +1,5 @@
 using System.Collections;
 using Clubroom.Client.Story;
-using Clubroom.Engine.Drawing;
 
 namespace RvAppBase.Adv;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
 
 namespace Clubroom.Client.Ui.Gestures;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Clubroom.Client.Platform;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Sound;
 

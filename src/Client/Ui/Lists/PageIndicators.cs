@@ -1,5 +1,3 @@
-using Clubroom.Engine.Drawing;
-
 namespace Clubroom.Client.Ui.Lists;
 
 /// <summary>Stands for one page; the one that is shown is on.</summary>

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Clubroom.Engine.Animation;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Ui;
 

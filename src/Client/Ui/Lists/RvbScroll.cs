@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Clubroom.Client.Media.Animation;
-using Clubroom.Engine.Animation;
 using Clubroom.Engine.Input;
 
 namespace Clubroom.Client.Ui.Lists;

@@ -1,6 +1,5 @@
 using AngleSharp.Dom;
 using AngleSharp.Html.Dom;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Ui.Pages;

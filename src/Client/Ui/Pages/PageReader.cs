@@ -1,7 +1,6 @@
 using System.Collections;
 using AngleSharp.Html.Dom;
 using AngleSharp.Html.Parser;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Ui;
 using Clubroom.Engine.Window;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Ui.Pages;

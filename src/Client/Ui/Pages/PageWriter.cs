@@ -1,7 +1,6 @@
 using System.Text;
 using AngleSharp.Dom;
 using AngleSharp.Html.Dom;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
 
 namespace Clubroom.Client.Ui.Pages;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Net;
 using Clubroom.Engine.Files;
 
 namespace Clubroom.Client.Ui.Pages;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Ui;
 

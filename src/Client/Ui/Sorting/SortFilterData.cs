@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Reflection;
-using Clubroom.Client.Net;
 using static Define.SortFilter;
 
 namespace Clubroom.Client.Ui.Sorting;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Text;
 using System.Text.Json;
-using Clubroom.Client.Net;
 using static Define.SortFilter;
 
 namespace Clubroom.Client.Ui.Sorting;

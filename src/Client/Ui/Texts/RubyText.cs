@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Clubroom.Engine.Drawing;
 
 namespace Clubroom.Client.Ui.Texts;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Clubroom.Engine.Drawing;
 
 namespace Clubroom.Client.Ui.Texts;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Text.RegularExpressions;
-using Clubroom.Engine.Drawing;
 
 namespace Clubroom.Client.Ui.Texts;
 

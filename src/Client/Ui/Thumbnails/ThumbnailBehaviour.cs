@@ -1,4 +1,3 @@
-using Clubroom.Engine.Drawing;
 using static Define.Rarity;
 using static Define.Thumbnail;
 using AttributeType = Define.Card.AttributeType;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Net;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Screens.Title.Registration;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Analytics;
 
 namespace Clubroom.Client.Screens.Title.Registration;

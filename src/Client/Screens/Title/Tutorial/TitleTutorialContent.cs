@@ -1,4 +1,3 @@
-using Clubroom.Client.Net;
 using Clubroom.Client.Play;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Gacha;

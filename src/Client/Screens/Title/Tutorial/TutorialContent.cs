@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Analytics;
-using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Story;
 using static Define.TutorialDefine;
 

@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Client.Ui.Thumbnails;
 
 namespace Clubroom.Client.Screens.Title.Tutorial;
 

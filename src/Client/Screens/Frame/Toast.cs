@@ -1,10 +1,15 @@
 using System.Collections;
 using System.Numerics;
 using Clubroom.Client.Media.Animation;
-using Clubroom.Engine.Animation;
 using Clubroom.Engine.Input;
 
-namespace Clubroom.Client.Screens.Home;
+namespace Clubroom.Client.Screens.Frame;
+
+public sealed class ToastContentLinkerModel
+{
+    public ToastInfo[] Infos = [];
+    public bool IsPlayLock;
+}
 
 public sealed class ToastPanelViewModel : ViewModelBase
 {

@@ -1,11 +1,27 @@
+using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Settings;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title;
-using Clubroom.Client.Ui.Popups;
 using static RvAppBase.SceneDefine;
 
-namespace Clubroom.Client.Screens.Home;
+namespace Clubroom.Client.Screens.Frame;
+
+/// <summary>What a content hands to the global menu, through its header.</summary>
+public sealed class GlobalMenuContentLinkerModel
+{
+    public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
+    public Action? MissionBackButtonAction;
+    public Action<int, Action?>? ChangeMypageBackground;
+    public Action<Action?>? ChangeMypageBeginnerMission;
+    public SceneDefine.ContentId SceneId;
+    public int EventId;
+
+    /// <summary>Told whether the player bought something.</summary>
+    public Action<bool>? OnNotesShopPopupCompleted;
+
+    public Action? OnPresnetPopupCompleted;
+}
 
 public sealed class GlobalMenuContentViewModel : ViewModelBase
 {

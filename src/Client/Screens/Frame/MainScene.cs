@@ -1,13 +1,14 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Gacha;
+using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Students;
 using Define;
 
-namespace Clubroom.Client.Screens.Home;
+namespace Clubroom.Client.Screens.Frame;
 
 /// <summary>The main scene: one field for each content that it can show, over a common background.</summary>
 public class MainViewModel : ViewModelBase

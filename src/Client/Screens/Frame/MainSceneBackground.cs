@@ -1,4 +1,4 @@
-namespace Clubroom.Client.Screens.Home;
+namespace Clubroom.Client.Screens.Frame;
 
 /// <summary>What the main scene shows behind its contents.</summary>
 public sealed class MainSceneBackgroundLinkerModel

@@ -1,9 +1,8 @@
 using Clubroom.Client.Screens.Recovery;
 using Clubroom.Client.Screens.Shop;
-using Clubroom.Client.Ui.Popups;
 using static RvAppBase.SceneDefine;
 
-namespace Clubroom.Client.Screens.Home;
+namespace Clubroom.Client.Screens.Frame;
 
 /// <summary>What a content hands to the header above it; everything is optional.</summary>
 public sealed class HeaderLinker
@@ -197,15 +196,5 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         }
         Log.Error("バックボタンにアクションが設定されていません");
         _Input.Lock = false;
-    }
-}
-
-/// <summary>Answers entries to parts of the game that are not open yet.</summary>
-public static class NotReleased
-{
-    public static void Show()
-    {
-        BindHierarchy.Action<SpNotReleasePopupController>(R.Hierarchies.SpNotReleasePopup, popup => popup.ActionArgs = new());
-        ViewMono.RefreshAll();
     }
 }

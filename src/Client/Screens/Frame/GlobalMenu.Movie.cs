@@ -1,4 +1,4 @@
-namespace Clubroom.Client.Screens.Home;
+namespace Clubroom.Client.Screens.Frame;
 
 // The opening film, to be seen again.
 public sealed partial class GlobalMenuController

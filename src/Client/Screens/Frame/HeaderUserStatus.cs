@@ -1,6 +1,6 @@
 using Clubroom.Client.Screens.Recovery;
 
-namespace Clubroom.Client.Screens.Home;
+namespace Clubroom.Client.Screens.Frame;
 
 public sealed class HeaderUserStatusLinkerModel
 {

@@ -1,6 +1,6 @@
 using Clubroom.Client.Platform;
 
-namespace Clubroom.Client.Screens.Home;
+namespace Clubroom.Client.Screens.Frame;
 
 // The list of achievements is the platform's own; before it opens, platform and server learn what only the other one knows.
 public sealed partial class GlobalMenuController

@@ -1,4 +1,4 @@
-namespace Clubroom.Client.Screens.Home;
+namespace Clubroom.Client.Screens.Frame;
 
 /// <summary>
 /// The player's status as the server last told it. Stamina and SP go on recovering from that moment without another call.

@@ -1,6 +1,6 @@
 using TimeType = Util.TimeType;
 
-namespace Clubroom.Client.Screens.Home;
+namespace Clubroom.Client.Screens.Frame;
 
 /// <summary>What is left of an offer, in its largest whole unit: days, hours or minutes.</summary>
 public readonly record struct RemainingTime(int Number, TimeType Unit)

@@ -1,7 +1,6 @@
-using Clubroom.Client.Net;
 using static RvAppBase.SceneDefine;
 
-namespace Clubroom.Client.Screens.Home;
+namespace Clubroom.Client.Screens.Frame;
 
 public sealed class GlobalMainMenuContentLinker
 {

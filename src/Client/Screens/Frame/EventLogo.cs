@@ -1,7 +1,7 @@
 using Clubroom.Client.Screens.Gacha;
 using Define;
 
-namespace Clubroom.Client.Screens.Home;
+namespace Clubroom.Client.Screens.Frame;
 
 public sealed class EventLogoLinkerModel
 {
