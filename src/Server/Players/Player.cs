@@ -76,7 +76,13 @@ internal sealed class Player
     public List<int> ReceivedBeginnerMissions = [];
     public MissionBook Missions = new();
 
+    public TitleBook Titles = new();
+    public FriendBook Friends = new();
+
     public int PaidNotes => NotePurchases.Sum(purchase => purchase.Left);
+
+    /// <summary>The card that stands for the player; until one is chosen, the first.</summary>
+    public OwnedCard FavoriteCard => Cards.Find(card => card.MstCardId == FavoriteCardId) ?? Cards[0];
 
     /// <summary>From dawn to dawn. Who was born on 29 February celebrates a day earlier in common years.</summary>
     public bool IsBirthday(DateTime now)
