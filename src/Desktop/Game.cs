@@ -63,7 +63,7 @@ public static class Game
             folder = DataFolder.Lock(options.DataFolder);
             return Prepare(options);
         });
-        using var window = new GameWindow("Clubroom", mayUseGraphicsCard: options.MayUseGraphicsCard);
+        using var window = new GameWindow("Clubroom", byGraphicsCard: options.MayUseGraphicsCard ? null : false);
         Curtain.Show();
         try
         {
@@ -87,7 +87,7 @@ public static class Game
 
     private static void Play(GameWindow window, Task<Action> preparation)
     {
-        using var sound = SoundDevice.Open();
+        using var sound = new SoundDevice();
         window.Run(until: () => preparation.IsCompleted);
         if (App.IsQuitting)
             return;

@@ -7,14 +7,15 @@ using Clubroom.Walks;
 // walks --run FILE [--log]   one walk in this process, with all that the game says
 // walks --survive ROUNDS [--seed NUMBER]   kills the game and damages its files, again and again
 // Runs each walk in a process of its own, several at once, and ends with how many passed.
-var window = args.Contains("--window");
+var card = args.Contains("--card");
+var window = card || args.Contains("--window");
 var output = Path.GetFullPath(Option("--out") ?? "out/walks");
 var wanted = args.Where((a, i) => !a.StartsWith("--") && (i == 0 || args[i - 1] is not ("--out" or "--run" or "--clock"))).ToList();
 // On any day and at any hour walks find the same content, and no new day interrupts them.
 WalkRun.SetClock(Option("--clock") ?? "2026-12-30 12:00");
 
 if (Option("--run") is { } file)
-    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, args.Contains("--log"), Option("--data")).Play() ? 0 : 1;
+    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, card, args.Contains("--log"), Option("--data")).Play() ? 0 : 1;
 
 if (Option("--play-on") is { } data)
     Survival.Play(data);

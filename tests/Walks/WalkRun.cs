@@ -18,8 +18,9 @@ namespace Clubroom.Walks;
 /// Plays one walk. Without a window time runs as fast as the machine allows; a command that waits gives up
 /// after a number of seconds of the game's own time.
 /// </summary>
+/// <param name="byCard">The window is drawn by a graphics card, even an imitated one. Its pictures have to show what the processor draws.</param>
 /// <param name="dataFolder">What an earlier run of the game has left; none begins afresh.</param>
-public sealed partial class WalkRun(Walk walk, string output, bool inWindow, bool isTalkative = false, string? dataFolder = null)
+public sealed partial class WalkRun(Walk walk, string output, bool inWindow, bool byCard = false, bool isTalkative = false, string? dataFolder = null)
 {
     /// <summary>Packed content, for all walks and from one time to the next.</summary>
     public static readonly string ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content");
@@ -292,7 +293,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         if (_isStarted)
             return;
         _isStarted = true;
-        _window = inWindow ? new GameWindow($"Clubroom: {walk.Name}", Screen.Width, Screen.Height) : null;
+        _window = inWindow ? new GameWindow($"Clubroom: {walk.Name}", Screen.Width, Screen.Height, byCard ? true : null) : null;
         Game.Start(_options);
         if (_serverAtStart is { } step)
             CommandServer(step);
@@ -394,7 +395,16 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private string Shoot(string name)
     {
         using var image = Draw().Snapshot();
+        if (byCard)
+            Compare(image, name);
         return Keep(image, $"{name}.png", SKEncodedImageFormat.Png, quality: 100);
+    }
+
+    private void Compare(SKImage image, string name)
+    {
+        using var picture = _window!.TakePicture();
+        var file = Keep(picture, $"{name}-card.png", SKEncodedImageFormat.Png, quality: 100);
+        Console.WriteLine($"{file} {Likeness.Difference(picture, image):P3} {Likeness.Difference(image, picture):P3}");
     }
 
     /// <summary>
