@@ -84,6 +84,18 @@ public sealed unsafe class GameWindow : IDisposable
         App.Waker = isAwake => _ = isAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     }
 
+    /// <summary>Says something in a box of the system's, where there is no window to say it in.</summary>
+    public static void ShowMessage(string title, string text) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+
+    /// <summary>Shows a PNG picture in the task bar and beside the title.</summary>
+    public void SetIcon(UnmanagedMemoryStream png)
+    {
+        var icon = SDL_LoadPNG_IO(SDL_IOFromConstMem((IntPtr)png.PositionPointer, (nuint)png.Length), true);
+        SDL_SetWindowIcon(_window, icon);
+        SDL_DestroySurface(icon);
+    }
+
     /// <summary>Runs frames until the game or the player ends it, or until a condition holds.</summary>
     public void Run(Func<bool>? until = null)
     {
