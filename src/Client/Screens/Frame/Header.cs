@@ -22,7 +22,7 @@ public sealed class HeaderLinker
     public Action<Action?>? ChangeMypageBeginnerMission;
 
     /// <summary>Told whether the player bought something in the notes shop.</summary>
-    public Action<bool>? OnNotesShopPopupCompleted;
+    public Action<NotesShopNoteNumModel?, bool>? OnNotesShopPopupCompleted;
 
     public Action? OnPresnetPopupCompleted;
 
@@ -120,8 +120,8 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         viewModel.ContentsTitleLabel_State = viewModel.ButtonBack_State = ViewStateUtil.IsVisible(linker.SceneId != ContentId.Mypage);
         ShowData(linker);
         viewModel.ButtonMenu = OpenMenu;
-        linker.OpenNotesShopPopup = EarnNotesPopupController.Show;
-        viewModel.NotesShopButton = EarnNotesPopupController.Show;
+        linker.OpenNotesShopPopup = () => NotesShop.Open(LeaveNotesShop);
+        viewModel.NotesShopButton = () => linker.OpenNotesShopPopup();
         viewModel.ButtonBack = GoBack;
         viewModel.ButtonHowToPlay_State = ViewStateUtil.IsVisible(WithHelp.Contains(linker.SceneId) || linker.EventId != 0);
         viewModel.ButtonHowToPlay = () => viewModel.HelpPopup.ActionArgs = new()
@@ -158,7 +158,7 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
             HasRank = isHome,
             ShowRecoveryPopup = OpenRecovery,
             UpdateNoteNum = ShowNotes,
-            OnNotesShopPopupCompleted = linker.SceneId == ContentId.Mypage ? linker.OnNotesShopPopupCompleted : null,
+            OnNotesShopPopupCompleted = linker.SceneId == ContentId.Mypage ? isBuy => linker.OnNotesShopPopupCompleted?.Invoke(null, isBuy) : null,
         };
     }
 
@@ -179,13 +179,15 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         OnPresnetPopupCompleted = _Linker.OnPresnetPopupCompleted,
         SceneId = _Linker.SceneId,
         EventId = _Linker.EventId,
-        OnNotesShopPopupCompleted = isBuy =>
-        {
-            _Input.Lock = false;
-            ShowNotes();
-            _Linker.OnNotesShopPopupCompleted?.Invoke(isBuy);
-        },
+        OnNotesShopPopupCompleted = LeaveNotesShop,
     };
+
+    private void LeaveNotesShop(NotesShopNoteNumModel? notes, bool isBuy)
+    {
+        _Input.Lock = false;
+        ShowNotes();
+        _Linker.OnNotesShopPopupCompleted?.Invoke(notes, isBuy);
+    }
 
     private void GoBack()
     {
