@@ -3,10 +3,11 @@ using System.Text;
 using Clubroom.Desktop;
 using Clubroom.Walks;
 
-// walks [--window] [--out FOLDER] [--clock "2028-02-29 12:00"] [FILE or part of a name ...]
+// walks [--window | --card] [--out FOLDER] [--clock "2028-02-29 12:00"] [FILE or part of a name ...]
 // walks --run FILE [--log]   one walk in this process, with all that the game says
 // walks --survive ROUNDS [--seed NUMBER]   kills the game and damages its files, again and again
 // Runs each walk in a process of its own, several at once, and ends with how many passed.
+// --window plays in a real window, --card in one that a graphics card draws, even an imitated one, and compares its pictures.
 var card = args.Contains("--card");
 var window = card || args.Contains("--window");
 var output = Path.GetFullPath(Option("--out") ?? "out/walks");
@@ -64,7 +65,7 @@ string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && a
 
 (bool IsPassed, string Report) PlayInOwnProcess(string walk)
 {
-    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, .. window ? ["--window"] : Array.Empty<string>()]);
+    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, .. args.Intersect(["--window", "--card"])]);
     (start.RedirectStandardOutput, start.RedirectStandardError) = (true, true);
     using var process = Process.Start(start)!;
     var report = new StringBuilder();

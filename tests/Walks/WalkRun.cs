@@ -28,6 +28,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     /// <summary>How a game ends that another one is to follow.</summary>
     private const int GoesOn = 2;
 
+    /// <summary>The share of a picture that a graphics card may draw otherwise: rays and sparks that turn.</summary>
+    private const double MostUnlike = 0.001;
+
     private const float Frame = 1 / 60f;
     private const float Patience = 20;
 
@@ -275,6 +278,8 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "shot":
                 WaitForPictures();
                 Shoot($"{walk.Name}-{step[0]}");
+                if (byCard)
+                    CompareWithCard($"{walk.Name}-{step[0]}");
                 break;
             case "explain":
                 WaitForPictures();
@@ -395,16 +400,17 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private string Shoot(string name)
     {
         using var image = Draw().Snapshot();
-        if (byCard)
-            Compare(image, name);
         return Keep(image, $"{name}.png", SKEncodedImageFormat.Png, quality: 100);
     }
 
-    private void Compare(SKImage image, string name)
+    /// <summary>Fails where a graphics card shows something else than the processor.</summary>
+    private void CompareWithCard(string name)
     {
-        using var picture = _window!.TakePicture();
-        var file = Keep(picture, $"{name}-card.png", SKEncodedImageFormat.Png, quality: 100);
-        Console.WriteLine($"{file} {Likeness.Difference(picture, image):P3} {Likeness.Difference(image, picture):P3}");
+        using var picture = Draw().Snapshot();
+        using var byCard = _window!.TakePicture();
+        var file = Keep(byCard, $"{name}-card.png", SKEncodedImageFormat.Png, quality: 100);
+        if (Likeness.Difference(byCard, picture) is > MostUnlike and var share)
+            throw new WalkException($"The graphics card draws {share:P2} of the picture otherwise: {file}");
     }
 
     /// <summary>
