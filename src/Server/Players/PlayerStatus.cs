@@ -38,6 +38,7 @@ internal static class PlayerStatus
             CoinNum = player.Count(ItemType.VirtualCoin),
             MemoryPieceNum = player.Count(ItemType.CardPoint),
             MedalNum = player.Count(ItemType.Medal),
+            ShowRosterBadge = Wardrobe.Students().Any(student => player.HasNews(student.id)),
             ShowClubBadge = player.Stages.HasNewStage,
             ShowClubStopBadge = player.Practice is not null || player.Concert is not null,
             ShowStoryBadge = player.Stories.Stories.Exists(story => !story.IsRead),
@@ -103,6 +104,9 @@ internal sealed record PlayerRank(int Level, int Begin, int End, Measure Stamina
         MasterUtil.GetTable<MstUserLvParams>().LastOrDefault(rank => (int)rank.totalExp <= exp) is { } rank
             ? Of(rank)
             : new(1, 0, 100, new(50, SecondsPerStamina));
+
+    /// <summary>The experience with which a rank begins.</summary>
+    public static int ExpAt(int level) => (int)MasterUtil.GetFirst<MstUserLvParams>(rank => rank.level == level).totalExp;
 
     /// <summary>The ranks that lie above one, up to another.</summary>
     public static IEnumerable<PlayerRank> Between(PlayerRank before, PlayerRank after) =>
