@@ -96,12 +96,28 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         ContentId.CardEnhance, ContentId.StoryList, ContentId.MyBoard, ContentId.StudentNoteBook, ContentId.CardFormation, ContentId.Trade,
     ];
 
+    private static HeaderController? _shown;
+
     private HeaderViewModel _ViewModel = null!;
     private HeaderLinker _Linker = null!;
 
+    /// <summary>Shows on the header that stands what the player has now, asking the server for what is not known.</summary>
+    internal static void Update(bool asksForStatus, bool asksForNotes)
+    {
+        if (_shown is not { IsAlive: true } header)
+            return;
+        // The answer comes here again, with the status.
+        if (asksForStatus)
+            header._Api(new HeaderGet(), null);
+        else
+            header.ShowData();
+        if (asksForNotes)
+            VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => header.ShowNotes());
+    }
+
     protected override void _Action(HeaderViewModel viewModel, HeaderLinker? args)
     {
-        _ViewModel = viewModel;
+        (_shown, _ViewModel) = (this, viewModel);
         var linker = args ?? new();
         if (linker.OnlyRefreshVirtualMoneyData)
         {
@@ -110,7 +126,7 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         }
         if (linker.OnlyRefreshUserStatus)
         {
-            ShowData(linker);
+            ShowData();
             return;
         }
 
@@ -118,7 +134,7 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         viewModel.ContentsTitleLabel = GetTitle(linker);
         // The home's student is the title there, and there is nowhere to go back to.
         viewModel.ContentsTitleLabel_State = viewModel.ButtonBack_State = ViewStateUtil.IsVisible(linker.SceneId != ContentId.Mypage);
-        ShowData(linker);
+        ShowData(linker.IsOpenSp);
         viewModel.ButtonMenu = OpenMenu;
         linker.OpenNotesShopPopup = EarnNotesPopupController.Show;
         viewModel.NotesShopButton = EarnNotesPopupController.Show;
@@ -143,7 +159,7 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
 
     private static string Text(string key) => LocalizeUtil.GetUILocalizeText($"[@#{key}]");
 
-    private void ShowData(HeaderLinker linker)
+    private void ShowData(bool isOpenSp = false)
     {
         ShowNotes();
         var status = HeaderInfo.UserStatus;
@@ -154,11 +170,11 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         _ViewModel.MemoryPieceNumLabelContent = _ViewModel.MedalNumLabelContent = ViewStateUtil.IsVisible(isHome);
         _ViewModel.BlueBackContent.ActionArgs = new HeaderUserStatusLinkerModel
         {
-            IsOpenSp = linker.IsOpenSp,
+            IsOpenSp = isOpenSp,
             HasRank = isHome,
             ShowRecoveryPopup = OpenRecovery,
             UpdateNoteNum = ShowNotes,
-            OnNotesShopPopupCompleted = linker.SceneId == ContentId.Mypage ? linker.OnNotesShopPopupCompleted : null,
+            OnNotesShopPopupCompleted = isHome ? _Linker.OnNotesShopPopupCompleted : null,
         };
     }
 

@@ -63,7 +63,6 @@ public sealed class MissionScrollContentViewModel : ViewModelBase
     public string CautionText = "";
     public TapAction? CollectiveReceiveButton;
     public ViewState CollectiveReceiveButton_State;
-    public ToastContentController ToastContent = new();
     public ItemDetailPopupController ItemDetailPopup = new();
 }
 
@@ -198,17 +197,17 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
 
     private void Claim(MissionData mission) =>
         _Api(new MissionReceiveRewardPost().Body(new() { MissionId = mission.MissionId, MissionTypeId = (int)_Linker.Tab }),
-            (answer, _) => TakeOver([mission], answer, []), Refuse);
+            (answer, _) => TakeOver([mission], answer), Refuse);
 
     private void ClaimAll()
     {
         var claimed = Array.FindAll(_Linker.Lists[_Linker.Tab].MissionDataList, mission => mission.IsRewardMission);
         _Api(new MissionBulkReceiveRewardPost().Body(new() { MissionTypeId = (int)_Linker.Tab }),
-            (answer, _) => TakeOver(claimed, answer, answer.ToastInfo), Refuse);
+            (answer, _) => TakeOver(claimed, answer), Refuse);
     }
 
     /// <summary>The lists are new before the popup opens, which alone frees the input.</summary>
-    private void TakeOver(MissionData[] claimed, MissionRewardContents answer, ToastInfo[] toasts)
+    private void TakeOver(MissionData[] claimed, MissionRewardContents answer)
     {
         HeaderInfo.SetData(answer.HeaderData);
         foreach (var mission in claimed)
@@ -220,7 +219,6 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
                 _Linker.ShowOverLimit?.Invoke();
             else
                 _Linker.ShowRewards?.Invoke(answer.RewardItemList, answer.ChallengeCountInfo);
-            _ViewModel.ToastContent.ActionArgs = new() { Infos = toasts };
         });
     }
 

@@ -72,7 +72,7 @@ public sealed partial class StageSelectContentController : MainContentController
             done => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => done()),
             done => _Api(new StageSelecteventTypemstChapterIdGet().Path(eventType, linker.MstChapterId), (answer, _) =>
             {
-                HeaderInfo.SetData(answer.HeaderData);
+                ToastViewModel.Lock = true;
                 linker.EventConcertClinetTime = (int)Math.Round(GameClock.Time);
                 linker.ApiData = answer;
                 done();
