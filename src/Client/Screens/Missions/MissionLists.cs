@@ -105,18 +105,8 @@ public sealed class MissionPanelViewModel : ViewModelBase
 public static class MissionUtil
 {
     /// <summary>The key of what a button says that leads to a content.</summary>
-    public static string GetContentsName(int sceneId) => (SceneDefine.ContentId)sceneId switch
-    {
-        SceneDefine.ContentId.Gacha => "[@#課題_遷移先ラベル_遷移先1]",
-        SceneDefine.ContentId.ChapterSelect => "[@#課題_遷移先ラベル_遷移先2]",
-        SceneDefine.ContentId.StudentNoteBook => "[@#課題_遷移先ラベル_遷移先3]",
-        SceneDefine.ContentId.CardContents or SceneDefine.ContentId.CardEnhance => "[@#課題_遷移先ラベル_遷移先4]",
-        SceneDefine.ContentId.MyBoard => "[@#課題_遷移先ラベル_遷移先5]",
-        SceneDefine.ContentId.RaidEvent => "[@#課題_遷移先ラベル_遷移先6]",
-        SceneDefine.ContentId.Mypage => "[@#課題_遷移先ラベル_遷移先7]",
-        SceneDefine.ContentId.StoryList => "[@#課題_遷移先ラベル_遷移先8]",
-        _ => "",
-    };
+    public static string GetContentsName(int sceneId) =>
+        MainContents.Describe((SceneDefine.ContentId)sceneId) is { MissionButton: { Length: > 0 } key } ? $"[@#{key}]" : "";
 }
 
 /// <summary>The missions of one tab; a reward is claimed alone or with all others of the tab.</summary>

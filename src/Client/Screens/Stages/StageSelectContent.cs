@@ -154,6 +154,7 @@ public sealed partial class StageSelectContentController : MainContentController
 
     private void RefreshHeader(bool isOnlyStatus = false) => _ShowHeader(_ViewModel.Header, new()
     {
+        Title = _eventType == 0 ? null : "イベントステージ選択画面_イベントステージ選択_ヘッダータイトル",
         EventId = _Linker.EventId,
         BackButtonAction = _Linker.IsTutorial ? () => _Input.Lock = false : () => _ChangeContent?.Invoke((int)ContentId.ChapterSelect, null, false),
         MissionBackButtonAction = Reload,
