@@ -1,11 +1,29 @@
+using Clubroom.Client.Screens.Events;
+using static Define.Event;
+
 namespace Util;
 
 /// <summary>What screens want of events: the way there, and what a running one adds to cards.</summary>
 public static class Event
 {
-    /// <summary>Switches to the screen of the event that is open.</summary>
-    public static void ChangeSceneToEvent(Action<int, MainContentLinkerBase?, bool>? changeContent) =>
-        changeContent?.Invoke((int)SceneDefine.ContentId.RaidEvent, null, true);
+    /// <summary>Switches to the event that the server names first: to its notice as long as it is only announced. Without any, the event's screen says so.</summary>
+    public static void ChangeSceneToEvent(Action<int, MainContentLinkerBase?, bool>? changeContent)
+    {
+        var first = HeaderInfo.UserStatus.OpenEvents.FirstOrDefault();
+        if (first is { EventStatus: (int)EventState.Prestart })
+            changeContent?.Invoke((int)SceneDefine.ContentId.EventNotice, new EventNoticeContentLinkerModel { EventId = first.EventId }, true);
+        else
+            changeContent?.Invoke((int)SceneDefine.ContentId.RaidEvent, new RaidEventLinker { EventId = first?.EventId ?? 0 }, true);
+    }
+
+    /// <summary>The first event that is open or announced; 0 for none.</summary>
+    public static int GetOpenEventIdFirst(OpenEvents[] events) =>
+        Array.Find(events, e => (EventState)e.EventStatus is EventState.Opend or EventState.Prestart)?.EventId ?? 0;
+
+    /// <summary>Whether a prize is a story that the player has already.</summary>
+    public static bool IsContainsReceivedStory(Clubroom.Protocol.Api.Item target, Clubroom.Protocol.Api.Item[] receivedStorys) =>
+        (ItemType)target.ItemType is ItemType.EventMainStoryOpen or ItemType.EventExtraStoryOpen or ItemType.EventLessonStoryOpen
+        && Array.Exists(receivedStorys, story => story.ItemId == target.ItemId && story.ItemType == target.ItemType);
 
     public static bool IsRunning(MstEvents mst) => Date.Read(mst.startAt) <= Date.FixedTime && Date.FixedTime <= Date.Read(mst.endAt);
 
