@@ -1,3 +1,4 @@
+using Clubroom.Client.Payment;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Gacha;
@@ -130,7 +131,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             next();
     });
 
-    private void RecoverPayments(Action next) => PaymentManager.ExecZkRecovery(Caller, answer =>
+    private void RecoverPayments(Action next) => PaymentManager.ExecZkRecovery(answer =>
     {
         VirtualMoneyInfo.SetVirtualMoneyNum(answer);
         _PaymentRecoveryMessages = answer.RecoveryMessages;
