@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Clubroom.Client.Screens.Title;
+using Clubroom.Desktop.Store;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Layouts;
@@ -9,6 +10,7 @@ using Clubroom.Engine.Window;
 using Clubroom.Protocol.Paths;
 using Clubroom.Server;
 using Clubroom.Server.Content;
+using MasterModel;
 using RvAppBase;
 
 namespace Clubroom.Desktop;
@@ -49,9 +51,13 @@ public sealed record GameOptions
 public static class Game
 {
     private static Task<LocalServer>? _server;
+    private static TrialStore? _store;
 
     /// <summary>The server in this process, if there is one.</summary>
     public static LocalServer? Server => _server?.GetAwaiter().GetResult();
+
+    /// <summary>What goes wrong in the store from now on, for tests.</summary>
+    public static StoreFault StoreFault { set => _store!.Fault = value; }
 
     /// <summary>Opens the window at once, the game in it as soon as content and server stand, and ends with the player.</summary>
     /// <returns>Whether the game could be played: if not, the window has said why.</returns>
@@ -136,7 +142,11 @@ public static class Game
     private static (string Address, string Key) StartServer(GameOptions options, DeliveredContent content)
     {
         var door = LocalServer.OpenDoor();
-        _server = Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers, door: door));
+        var ledger = new StoreLedger(Path.Combine(ServerData(options), "purchases.json"));
+        _server = Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers, door: door, store: ledger));
+        Client.Platform.Store.Current = _store = new(ledger, id => content.Tables.GetTable<MstPaymentProducts>().FirstOrDefault(product => product.productId == id) is { } product
+            ? (product.memo!, product.Price)
+            : null);
         return (LocalServer.AddressOf(door), LocalServer.KeyOf(ServerData(options)));
     }
 

@@ -285,7 +285,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         return true;
     }
 
-    private static bool IsLocked => EventSystem.Current?.Module.IsLocked == true;
+    private static bool IsLocked => EventSystem.Current?.Module is { IsLocked: true, Dialog: null };
 
     private void Start()
     {

@@ -3,6 +3,13 @@ namespace RvAppBase;
 /// <summary>Starts the controller of a part of the screen when its arguments or its asset changed.</summary>
 internal static class ChildController
 {
+    /// <summary>Shows a part that has a place in the scene, wherever that is.</summary>
+    public static void Show(ControllerInterface controller, R.Hierarchies place)
+    {
+        Show(controller, BindHierarchy.GetInstance(place)[0]);
+        ViewMono.RefreshAll();
+    }
+
     public static void Show(ControllerInterface controller, SceneObject target)
     {
         if (!controller.IsChange)

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
 using Clubroom.Client.Platform;
 using static Clubroom.Client.Payment.PaymentDefine;
 
@@ -256,11 +257,19 @@ public sealed partial class BillingSystem
         return Convert.ToBase64String(Encoding.UTF8.GetBytes($$"""{"paymentId":"{{paymentId}}","token":"{{token}}"}"""));
     }
 
+    /// <summary>What the server gets to see; a receipt that can't be read is refused there.</summary>
     private static (string Receipt, string Signature) ReadReceipt(IAPEvent purchase)
     {
-        var receipt = ApiJson.Read<ReceiptAndroidModel>(Encoding.UTF8.GetBytes(purchase.args!.Receipt))!;
-        var payload = ApiJson.Read<ReceiptAndroidPayloadModel>(Encoding.UTF8.GetBytes(receipt.Payload))!;
-        return (payload.json, payload.signature);
+        try
+        {
+            var receipt = ApiJson.Read<ReceiptAndroidModel>(Encoding.UTF8.GetBytes(purchase.args!.Receipt))!;
+            var payload = ApiJson.Read<ReceiptAndroidPayloadModel>(Encoding.UTF8.GetBytes(receipt.Payload))!;
+            return (payload.json, payload.signature);
+        }
+        catch (JsonException)
+        {
+            return (purchase.args!.Receipt, "");
+        }
     }
 
     /// <summary>Calls the server; what goes wrong ends in the error screen, and the run with it.</summary>

@@ -57,6 +57,11 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public ToastContentController ToastContent = new();
     public ExternalCampaignController ExternalCampaign = new();
     public PaymentRecoveryPopupController PaymentRecoveryPopup = new();
+    public NotesShopHistoryPopupController NotesShopHistoryPopup = new();
+    public NotesShopProductDetailPopupController NotesShopProductDetailPopup = new();
+    public UnUsedPaidNotesPurchaseHistoryPopupController UnUsedPaidNotesPurchaseHistoryPopup = new();
+    public NotesExpiredPopupController NotesExpiredPopup = new();
+    public NotesExpireUpClosePopupController NotesExpireUpClosePopup = new();
     public GachaHistoryPopupController GachaHistoryPopupContent = new();
     public StoryCompletePopupController StoryCompletePopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
