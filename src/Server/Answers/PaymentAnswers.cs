@@ -132,6 +132,8 @@ internal sealed class PaymentAnswers : AnswerFamily
     /// <summary>What a receipt was given for; of all that it says, only the store's own number counts.</summary>
     private static PaidPurchase? FindPurchase(Call call, string receipt)
     {
+        if (receipt.Length == 0)
+            return null;
         try
         {
             var transaction = ApiJson.Read<StoreReceipt>(Encoding.UTF8.GetBytes(receipt))?.transactionId;
