@@ -51,13 +51,12 @@ public sealed record GameOptions
 public static class Game
 {
     private static Task<LocalServer>? _server;
-    private static TrialStore? _store;
 
     /// <summary>The server in this process, if there is one.</summary>
     public static LocalServer? Server => _server?.GetAwaiter().GetResult();
 
-    /// <summary>What goes wrong in the store from now on, for tests.</summary>
-    public static StoreFault StoreFault { set => _store!.Fault = value; }
+    /// <summary>The store that belongs to that server.</summary>
+    public static TrialStore? Store { get; private set; }
 
     /// <summary>Opens the window at once, the game in it as soon as content and server stand, and ends with the player.</summary>
     /// <returns>Whether the game could be played: if not, the window has said why.</returns>
@@ -154,7 +153,7 @@ public static class Game
         var door = LocalServer.OpenDoor();
         var ledger = new StoreLedger(Path.Combine(ServerData(options), "purchases.json"));
         _server = Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers, door: door, store: ledger));
-        Client.Platform.Store.Current = _store = new(ledger, id => content.Tables.GetTable<MstPaymentProducts>().FirstOrDefault(product => product.productId == id) is { } product
+        Client.Platform.Store.Current = Store = new(ledger, id => content.Tables.GetTable<MstPaymentProducts>().FirstOrDefault(product => product.productId == id) is { } product
             ? (product.memo!, product.Price)
             : null);
         return (LocalServer.AddressOf(door), LocalServer.KeyOf(ServerData(options)));

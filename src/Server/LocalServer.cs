@@ -50,6 +50,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>Files whose paths begin with this can't be had.</summary>
     public string? LostFiles { get; set; }
 
+    /// <summary>So many answers don't reach the client, though the calls are done.</summary>
+    public int LostAnswers { get; set; }
+
     /// <summary>The step of the tutorial at which new players begin; 0, the first one, unless somebody looks into a later one.</summary>
     public int FirstStep { set => _desk.FirstStep = (TutorialProgressType)value; }
 
@@ -170,7 +173,12 @@ public sealed class LocalServer : IAsyncDisposable
         await using var file = Find(http.Request);
         if (file is null)
         {
+            var isLost = LostAnswers > 0;
+            if (isLost)
+                (LostAnswers, http.Response.Body) = (LostAnswers - 1, Stream.Null);
             await _desk.Answer(http);
+            if (isLost)
+                http.Abort();
             return;
         }
         http.Response.ContentLength = file.Length;

@@ -27,14 +27,24 @@ public enum StoreFault
 /// Stands in for the store of a device and keeps its ways: a dialog of its own, receipts, and purchases that stay open until
 /// the game has confirmed them. It asks for no money.
 /// </summary>
-/// <param name="products">What is for sale, by its id; nothing for anything else.</param>
-internal sealed class TrialStore(StoreLedger ledger, Func<string, (string Name, int Price)?> products) : IStore
+public sealed class TrialStore : IStore
 {
+    private readonly StoreLedger _ledger;
+    private readonly Func<string, (string Name, int Price)?> _products;
     private int _buyer;
     private IStoreCustomer? _customer;
 
+    /// <param name="products">What is for sale, by its id; nothing for anything else.</param>
+    internal TrialStore(StoreLedger ledger, Func<string, (string Name, int Price)?> products) => (_ledger, _products) = (ledger, products);
+
+    /// <summary>Everything that was ever sold.</summary>
+    public IReadOnlyList<PaidPurchase> Sold => _ledger.Read();
+
     /// <summary>What goes wrong from now on.</summary>
     public StoreFault Fault { get; set; }
+
+    /// <summary>Whether players buy without being asked; nothing: they are asked.</summary>
+    public bool? Answer { get; set; }
 
     public bool IsReachable => true;
 
@@ -44,7 +54,7 @@ internal sealed class TrialStore(StoreLedger ledger, Func<string, (string Name, 
         IReadOnlyList<PaidPurchase> purchases;
         try
         {
-            purchases = ledger.Read();
+            purchases = _ledger.Read();
         }
         catch (Exception e) when (e is LostFileException or IOException or UnauthorizedAccessException)
         {
@@ -57,21 +67,23 @@ internal sealed class TrialStore(StoreLedger ledger, Func<string, (string Name, 
         customer.OnInitialized(this);
     }
 
-    public StoreProduct? Find(string product) => products(product) is { } known ? new(product, known.Price, IsAvailable: true) : null;
+    public StoreProduct? Find(string product) => _products(product) is { } known ? new(product, known.Price, IsAvailable: true) : null;
 
     public void Buy(string product, string payload)
     {
-        if (products(product) is not { } goods)
+        if (_products(product) is not { } goods)
             _customer!.OnPurchaseFailed(product, StoreTrouble.ProductUnavailable);
-        else if (ledger.Read().Any(purchase => purchase.Buyer == _buyer && purchase.Product == product && !purchase.IsConfirmed))
+        else if (_ledger.Read().Any(purchase => purchase.Buyer == _buyer && purchase.Product == product && !purchase.IsConfirmed))
             _customer!.OnPurchaseFailed(product, StoreTrouble.ExistingPurchasePending);
+        else if (Answer is { } answer)
+            Close(answer, product, goods.Price, payload);
         else
             StoreDialog.Show(goods.Name, goods.Price, isBought => Close(isBought, product, goods.Price, payload));
     }
 
     public void Confirm(string transaction)
     {
-        ledger.Confirm(transaction);
+        _ledger.Confirm(transaction);
         Log.Info($"The store has closed purchase {transaction}.");
     }
 
@@ -86,7 +98,7 @@ internal sealed class TrialStore(StoreLedger ledger, Func<string, (string Name, 
         var purchase = new PaidPurchase(Guid.NewGuid().ToString("N"), product, price, _buyer, payload, GameClock.Now);
         try
         {
-            ledger.Add(purchase);
+            _ledger.Add(purchase);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -107,7 +119,7 @@ internal sealed class TrialStore(StoreLedger ledger, Func<string, (string Name, 
         if (Fault is StoreFault.Repeats)
             _customer.ProcessPurchase(new(purchase.Product, purchase.Transaction, WriteReceipt(purchase)));
         if (isClosed)
-            ledger.Confirm(purchase.Transaction);
+            _ledger.Confirm(purchase.Transaction);
     }
 
     /// <summary>Texts in texts, as the game reads them.</summary>
