@@ -35,8 +35,10 @@ internal sealed class Player
     public Gauge Stamina = new(), Sp = new();
     public int FreeNotes;
 
-    /// <summary>What was bought, the oldest first, which is also spent first.</summary>
-    public List<NotePurchase> NotePurchases = [];
+    /// <summary>The paid notes by the purchases that brought them, and those whose time was over before they were spent.</summary>
+    public List<NotePurchase> NotePurchases = [], EndedNotePurchases = [];
+
+    public PurchaseBook Purchases = new();
 
     /// <summary>What the player has, and what was theirs until it ended.</summary>
     public List<OwnedItem> Items = [], EndedItems = [];
@@ -111,11 +113,6 @@ internal sealed class Player
     }
 }
 
-internal sealed class NotePurchase
-{
-    public int Bought, Left;
-    public DateTime BoughtAt;
-}
 
 /// <summary>Something that waits in the box until the player takes it out.</summary>
 internal sealed class Present
