@@ -16,6 +16,13 @@ public static class Profile
         Registerd = 2,
     }
 
+    /// <summary>How a title is worn.</summary>
+    public enum AchieveFormType
+    {
+        Plate = 1,
+        PinBadge = 2,
+    }
+
     /// <summary>Where a title or a part of the board comes from.</summary>
     public new enum GetType
     {

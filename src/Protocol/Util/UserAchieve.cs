@@ -12,14 +12,15 @@ public static class UserAchieve
     /// <summary>The number under which a title is kept that names a student or a card.</summary>
     public static int IdOf(int titleId, int ownerId) => titleId * Owners + ownerId;
 
+    /// <summary>The title in such a number, and the student or card that it names; 0 for none.</summary>
+    public static (int TitleId, int OwnerId) Split(int id) => id >= Owners ? (id / Owners, id % Owners) : (id, 0);
+
     /// <summary>The title's record; none for anything that is no title.</summary>
     public static IMstUserAchieve? GetMstUserAchieve(UserAchievement title) => (ItemType)title.ItemType switch
     {
         ItemType.DefaultAchieve => MasterUtil.Get<MstUserAchievementNormals>(title.ItemId),
-        ItemType.CharaAchieve => MasterUtil.Get<MstUserAchievementCharacters>(TitleOf(title)),
-        ItemType.CardAchieve => MasterUtil.Get<MstUserAchievementCards>(TitleOf(title)),
+        ItemType.CharaAchieve => MasterUtil.Get<MstUserAchievementCharacters>(Split(title.ItemId).TitleId),
+        ItemType.CardAchieve => MasterUtil.Get<MstUserAchievementCards>(Split(title.ItemId).TitleId),
         _ => null,
     };
-
-    private static int TitleOf(UserAchievement title) => title.ItemId >= Owners ? title.ItemId / Owners : title.ItemId;
 }

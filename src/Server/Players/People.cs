@@ -27,9 +27,11 @@ internal sealed class People(PlayerStore accounts)
 }
 
 /// <summary>A player as others meet them.</summary>
-/// <param name="Player">What there is to know of them; teachers who are made up have one that nobody stores.</param>
+/// <param name="Player">What can be seen of them at a glance; teachers who are made up have one that nobody stores.</param>
 internal sealed record Person(Player Player)
 {
+    public Teacher? Teacher { get; init; }
+
     public int FriendNum { get; init; }
 
     /// <summary>The place in the whole game, from 1 to 3; 0 for all others.</summary>
@@ -41,6 +43,9 @@ internal sealed record Person(Player Player)
     public int Habit { get; init; }
 
     public int Id => Player.Id;
+
+    /// <summary>The player with all that they have done.</summary>
+    public Player Career => Teacher?.TellCareer(Player) ?? Player;
 
     public bool HasFullList => FriendNum >= FriendBook.MaxFriends;
 

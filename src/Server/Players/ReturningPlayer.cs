@@ -65,6 +65,8 @@ internal static class ReturningPlayer
         player.Milestones = new();
         player.NotePurchases = [new() { Bought = 480, Left = 120, BoughtAt = now.AddDays(-40) }];
 
+        WearTitles(player, now);
+
         player.TakeBonuses(now, (_, _) => { });
         RememberBirthdays(player, now);
         player.LoginBonuses.CheckedAt = now;
@@ -112,6 +114,16 @@ internal static class ReturningPlayer
         (card.Exp, card.OverLimit) = (CardGrowth.ExpAt(level, card.Mst.rarity), card.Mst.maxOverLimit);
         card.SkillStep = CardRecord.NotesOf(card.Mst, isExtra: false)[^1].Step;
         card.SkillStepEx = CardRecord.NotesOf(card.Mst, isExtra: true)[^1].Step - card.Mst.mstCharacterId % 3;
+    }
+
+    /// <summary>The player has looked at the first titles, and not yet at the last plates and pin badges.</summary>
+    private static void WearTitles(Player player, DateTime now)
+    {
+        player.EarnTitles(now);
+        foreach (var title in player.Titles.Owned.GroupBy(owned => owned.Title.IsPinBadge).SelectMany(titles => titles.SkipLast(2)))
+            title.IsSeen = true;
+        player.Titles.Wear(new(ItemType.DefaultAchieve, 2), 0);
+        player.Titles.Wear(new(ItemType.CharaAchieve, 1, Owner: 1), 1);
     }
 
     /// <summary>Those that students have had since the player came.</summary>

@@ -62,7 +62,7 @@ internal static class Seeds
 
     private static void SendHome(Player player, DateTime now)
     {
-        (player.Name, player.AdvName, player.Gender) = ("ハル", "ハル", 2);
+        (player.Name, player.AdvName, player.Gender) = ("ハル", "ハル", 1);
         (player.IsTutorial, player.FreeNotes) = (false, 60);
         player.Give(Item.Create(1, (int)ItemType.CardBuildUp, 1), now);
         player.TakeBonuses(now, (_, _) => { });

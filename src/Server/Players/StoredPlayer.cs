@@ -1,4 +1,5 @@
 using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
 using MasterModel;
 
 namespace Clubroom.Server.Players;
@@ -13,6 +14,7 @@ internal static class StoredPlayer
     private static readonly (string Name, Action<Player, byte[]> Take)[] Steps =
     [
         ("first form", Renew),
+        ("titles", TakeTitlesOut),
     ];
 
     public static Player Create(int id, string device) => new() { Id = id, Device = device, Steps = [.. Steps.Select(step => step.Name)] };
@@ -46,6 +48,20 @@ internal static class StoredPlayer
             Exchange(item);
         player.Items = [.. Util.Item.MergeItemList(player.Items).Select(item => new OwnedItem { ItemType = item.ItemType, ItemId = item.ItemId, ItemNum = item.ItemNum })];
         player.Formations.Fill(player.Cards);
+    }
+
+    /// <summary>Titles once lay among the items, and the last one of a bond was none yet.</summary>
+    private static void TakeTitlesOut(Player player, byte[] content)
+    {
+        var titles = player.Items.FindAll(item => (ItemType)item.ItemType is ItemType.DefaultAchieve or ItemType.CharaAchieve or ItemType.CardAchieve);
+        player.Items = [.. player.Items.Except(titles)];
+        foreach (var title in titles)
+            player.Titles.Add(Title.Of(title), title.Since == default ? player.CreatedAt : title.Since);
+        foreach (var prize in MasterUtil.GetTable<MstCharacterBondLevelPrizes>())
+        {
+            if ((ItemType)prize.itemType is ItemType.CharaAchieve && prize.level <= player.BondLevelOf(prize.mstCharacterId))
+                player.Titles.Add(new(ItemType.CharaAchieve, prize.itemId, prize.mstCharacterId), player.CreatedAt);
+        }
     }
 
     /// <summary>The best of the items for experience has become five of the next, and there is one kind of memory pieces.</summary>
