@@ -18,6 +18,9 @@ internal sealed class People(PlayerStore accounts)
         : accounts.Find(id) is { } account ? new(account) { FriendNum = account.Friends.Friends.Count }
         : null;
 
+    /// <summary>Those whom a player can come across without knowing their ids.</summary>
+    public IEnumerable<Person> Around(Player player) => Cast.Concat(accounts.Ids.Where(id => id != player.Id).Select(Find).OfType<Person>().Where(person => !person.Player.IsTutorial));
+
     /// <summary>Draws the same whenever it is asked again, so nothing that others do must happen in the background.</summary>
     /// <param name="who">Whom it concerns.</param>
     /// <param name="time">From when to when a draw holds follows from how the time is rounded.</param>
