@@ -44,6 +44,7 @@ public sealed class HomeTests : GameTests
             player.Gacha.Points[1] = 450;
             player.Give(Item.Create(1, (int)ItemType.CardExchangeTicket, 2), Now.DateTime);
             player.BirthMonth = 0;
+            player.Friends.Friends = [900_000_001];
         });
         var wish = (await client.Call(new GachaGet())).GachaDatas.First(gacha => gacha.Id == 1).UpperLimitData!.TargetCards[0].CardDetail!.MstCardId;
         var present = (await client.Call(new PresentsGet())).Presents[0].Id;
@@ -60,6 +61,9 @@ public sealed class HomeTests : GameTests
             new ProfileChangeIntroductionPost().Body(new() { ChangeIntroduction = "よろしく" }),
             new ProfileChangeAchievementPost().Body(new() { ChangeIndex = 1 }),
             new ProfileChangeFavoriteCardPost().Body(new() { CardId = card }),
+            new FriendSearchuserIdGet().Path(900_000_001),
+            new FriendRequestuserIdPost().Path(900_000_001),
+            new FriendAcceptuserIdPost().Path(900_000_001),
             new MypageSettingPost().Body(new() { CharaId = 2, CostumeId = 1 }),
             new PresentsReceivePost().Body(new() { PresentTabType = (int)Define.Present.TabType.All }),
             new StageSelecteventTypemstChapterIdGet().Path(0, 1),

@@ -66,6 +66,7 @@ internal static class ReturningPlayer
         player.NotePurchases = [new() { Bought = 480, Left = 120, BoughtAt = now.AddDays(-40) }];
 
         WearTitles(player, now);
+        Befriend(player, now);
 
         player.TakeBonuses(now, (_, _) => { });
         RememberBirthdays(player, now);
@@ -114,6 +115,21 @@ internal static class ReturningPlayer
         (card.Exp, card.OverLimit) = (CardGrowth.ExpAt(level, card.Mst.rarity), card.Mst.maxOverLimit);
         card.SkillStep = CardRecord.NotesOf(card.Mst, isExtra: false)[^1].Step;
         card.SkillStepEx = CardRecord.NotesOf(card.Mst, isExtra: true)[^1].Step - card.Mst.mstCharacterId % 3;
+    }
+
+    /// <summary>Some friends, of whom one has been banned since; one who is asked, and two who are asking. One of them has no room left.</summary>
+    private static void Befriend(Player player, DateTime now)
+    {
+        var teachers = MasterUtil.GetTable<Teacher>().ToLookup(teacher => teacher.isBanned == 1 || teacher.friendNum == FriendBook.MaxFriends, teacher => teacher.id);
+        int[] others = [.. teachers[false]];
+        var banned = MasterUtil.GetTable<Teacher>().First(teacher => teacher.isBanned == 1).id;
+        player.Friends = new()
+        {
+            Friends = [.. others[..5], banned],
+            Sent = [new() { Id = others[5], At = now.AddMinutes(-20) }],
+            Received = [new() { Id = others[6], At = now.AddHours(-3) }, new() { Id = teachers[true].First(id => id != banned), At = now.AddDays(-1) }],
+            HeardAt = now,
+        };
     }
 
     /// <summary>The player has looked at the first titles, and not yet at the last plates and pin badges.</summary>

@@ -1,5 +1,4 @@
 using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
 using MasterModel;
 
 namespace Clubroom.Server.Players;
@@ -57,11 +56,7 @@ internal static class StoredPlayer
         player.Items = [.. player.Items.Except(titles)];
         foreach (var title in titles)
             player.Titles.Add(Title.Of(title), title.Since == default ? player.CreatedAt : title.Since);
-        foreach (var prize in MasterUtil.GetTable<MstCharacterBondLevelPrizes>())
-        {
-            if ((ItemType)prize.itemType is ItemType.CharaAchieve && prize.level <= player.BondLevelOf(prize.mstCharacterId))
-                player.Titles.Add(new(ItemType.CharaAchieve, prize.itemId, prize.mstCharacterId), player.CreatedAt);
-        }
+        player.EarnBondTitles(player.CreatedAt);
     }
 
     /// <summary>The best of the items for experience has become five of the next, and there is one kind of memory pieces.</summary>

@@ -52,9 +52,9 @@ internal sealed record Teacher(
     {
         // The last of them has seen everything there is.
         var share = Math.Min(1, rank / 70f);
-        player.LoginBonuses.Days = rank * 3;
-        player.CreatedAt = new DateTime(2026, 4, 1).AddDays(-rank * 3 * Math.Clamp(comesEvery, 1, 4));
-        player.Deeds = new() { [Deed.FinishPractice] = rank * 9, [Deed.PlayConcert] = rank * 2 };
+        player.LoginBonuses.Days = rank * 4;
+        player.CreatedAt = new DateTime(2026, 4, 1).AddDays(-rank * 4 * Math.Clamp(comesEvery, 1, 4));
+        player.Deeds = new() { [Deed.FinishPractice] = rank * 12, [Deed.PlayConcert] = rank * 2 };
         foreach (var card in Part(MasterUtil.GetTable<MstCards>().OrderBy(card => card.id % 100 * 7 + card.id / 100), share).Where(card => card.id != cardId))
             player.Cards.Add(new() { MstCardId = card.id });
         foreach (var practice in Part(MasterUtil.GetTable<MstPractices>(), share))
@@ -68,6 +68,7 @@ internal sealed record Teacher(
         foreach (var (student, points) in Wardrobe.Students().Select((student, i) => (student.id, Bonds.Thresholds(student.id).Take(1 + rank / (4 + (student.id + i + id) % 5)).Last())))
             player.BondWith(student).Points = points;
         player.EarnTitles(player.CreatedAt);
+        player.EarnBondTitles(player.CreatedAt);
         return player;
     }
 

@@ -83,7 +83,7 @@ public class MainViewModel : ViewModelBase
     public IMainContent? Contents_ItemList;
 
     [MainContentController(SceneDefine.ContentId.Friend, Title = "フレンド_フレンド一覧_タイトル")]
-    public IMainContent? Contents_Friend;
+    public FriendContentController Contents_Friend = new();
 }
 
 public sealed class ChangeDayPopupLinkerModel : PopupLinkerModelBase;
