@@ -91,6 +91,20 @@ internal static class ReturningPlayer
         (ItemType.GachaTicket, MasterUtil.GetTable<MstItemGachaTickets>()),
     ];
 
+    /// <summary>What else the storeroom has a place for: things of events, and keys for a single card.</summary>
+    private static (ItemType Kind, IMstItem[] Items)[] Rest() =>
+    [
+        (ItemType.LimitedStagePoint, MasterUtil.GetTable<MstItemEventSpRecoveries>()),
+        (ItemType.LimitedStamina, MasterUtil.GetTable<MstItemEventStaminaRecoveries>()),
+        (ItemType.EventWhiteDayPresent, MasterUtil.GetTable<MstItemEventWhiteDayPresents>()),
+        (ItemType.EventPointboost, MasterUtil.GetTable<MstItemEventPointBoosts>()),
+        (ItemType.EventChallengeRecovery, MasterUtil.GetTable<MstItemEventChallengeCounts>()),
+        (ItemType.EventConcertTicket, MasterUtil.GetTable<MstItemEventConcertExecTickets>()),
+        (ItemType.SpecialVirtualCoin, MasterUtil.GetTable<MstItemCoinShopCurrencies>()),
+        (ItemType.CardExchangeTicket, MasterUtil.GetTable<MstItemCardExchangeTickets>()),
+        (ItemType.EventSkillCharacter, MasterUtil.GetTable<MstItemCardSkillEventCards>()),
+    ];
+
     /// <summary>The ordinary cards of every student, and of every other one the best.</summary>
     private static void AddCards(Player player, DateTime now)
     {
@@ -168,6 +182,11 @@ internal static class ReturningPlayer
         {
             foreach (var item in items)
                 player.Give(Item.Create(item.id, (int)kind, 3 + item.id * 5 % 30), now);
+        }
+        foreach (var (kind, items) in Rest())
+        {
+            if (Array.Find(items, item => Period.Of(item.startAt, item.endAt).Includes(now)) is { } item)
+                player.Give(Item.Create(item.id, (int)kind, kind is ItemType.EventSkillCharacter ? 7 : 1), now);
         }
     }
 

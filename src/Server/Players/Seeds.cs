@@ -54,7 +54,7 @@ internal static class Seeds
             foreach (var item in items)
                 player.Give(Item.Create(item.id, (int)kind, 500), now);
         }
-        player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 5_000_000), now);
+        player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 11_513_800), now);
         player.Give(Item.Create(1, (int)ItemType.CardExchangeTicket, 2), now);
         (player.Gacha.Points[2], player.Gacha.Points[101]) = (230, 595);
         player.FreeNotes = 99_999;

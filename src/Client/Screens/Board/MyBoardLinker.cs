@@ -8,4 +8,7 @@ public sealed class MyBoardContentLinkerModel : MainContentLinkerBase
 
     /// <summary>The way back from it.</summary>
     public Action? BackActionOnOtherBoard;
+
+    /// <summary>Opens the decoration shop at once.</summary>
+    public bool IsShowDecorationShop;
 }

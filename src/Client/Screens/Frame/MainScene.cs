@@ -80,7 +80,7 @@ public class MainViewModel : ViewModelBase
     public ProfileController Contents_Profile = new();
 
     [MainContentController(SceneDefine.ContentId.ItemList, Title = "アイテム一覧_アイテム一覧画面_タイトル")]
-    public IMainContent? Contents_ItemList;
+    public ItemListContentController Contents_ItemList = new();
 
     [MainContentController(SceneDefine.ContentId.Friend, Title = "フレンド_フレンド一覧_タイトル")]
     public FriendContentController Contents_Friend = new();
