@@ -14,6 +14,7 @@ internal static class StoredPlayer
     [
         ("first form", Renew),
         ("titles", TakeTitlesOut),
+        ("rounds", BeforeRounds.Renew),
     ];
 
     public static Player Create(int id, string device) => new() { Id = id, Device = device, Steps = [.. Steps.Select(step => step.Name)] };
