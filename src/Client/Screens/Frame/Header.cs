@@ -175,7 +175,6 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
 
     private void LeaveNotesShop(NotesShopNoteNumModel? notes, bool isBuy)
     {
-        _Input.Lock = false;
         ShowNotes();
         _Linker.OnNotesShopPopupCompleted?.Invoke(notes, isBuy);
     }
@@ -188,6 +187,5 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
             return;
         }
         Log.Error("バックボタンにアクションが設定されていません");
-        _Input.Lock = false;
     }
 }
