@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
+using Clubroom.Server.Players;
 using MasterModel;
 using static Define.Card;
 
@@ -80,7 +81,7 @@ public sealed class CardTests : GameTests
     [Fact]
     public async Task A_present_can_be_chosen_once_and_a_ticket_spent_once()
     {
-        var client = await Come(PlayerSeed.Poor, player => player.Items.Add(Item.Create(1, (int)ItemType.CardExchangeTicket, 1)));
+        var client = await Come(PlayerSeed.Poor, player => player.Give(Item.Create(1, (int)ItemType.CardExchangeTicket, 1), Now.DateTime));
         var chosen = (await client.Call(new CampaignSsrGet())).Cards[^1].MstCardId;
         var present = new CampaignSsrReceivePost().Body(new() { SsrCampaignType = 1, MstCardId = chosen });
         Assert.Equal(chosen, (await client.Call(present)).CardDetail!.MstCardId);

@@ -44,7 +44,7 @@ public sealed class StepupMissionTests : GameTests
         var client = await Come(PlayerSeed.Returning, player =>
         {
             player.Items.RemoveAll(item => (item.ItemType, item.ItemId) == (reward.itemType, reward.itemId));
-            player.Items.Add(Item.Create(reward.itemId, reward.itemType, limit));
+            player.Give(Item.Create(reward.itemId, reward.itemType, limit), Now.DateTime);
         });
 
         var answer = await client.Call(new StepupMissionPost());

@@ -38,7 +38,7 @@ public sealed class CardFormation
 }
 
 /// <summary>A number of one item; ids count within their type.</summary>
-public sealed class Item
+public class Item
 {
     public int ItemId, ItemType, ItemNum;
 

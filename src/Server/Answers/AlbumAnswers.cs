@@ -38,7 +38,6 @@ internal sealed class AlbumAnswers : AnswerFamily
         var spreads = Enumerable.Range(1, PagesOf(call.Player)).Chunk(2).ToArray();
         return new()
         {
-            HeaderData = PlayerStatus.Header(call),
             IsFirstOpen = shelf.AlbumSpread == 0,
             ShowPageNum = Math.Clamp(shelf.AlbumSpread, 1, spreads.Length),
             MaxPageNum = spreads.Length,

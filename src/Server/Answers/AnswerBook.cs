@@ -1,4 +1,5 @@
 using System.Collections.Frozen;
+using Clubroom.Engine.Objects;
 using Clubroom.Server.Calls;
 
 namespace Clubroom.Server.Answers;
@@ -21,6 +22,11 @@ internal sealed class AnswerBook
 
     public bool IsOpenToStrangers(Endpoint endpoint) => _openToStrangers.Contains(endpoint.Route);
 
-    public object? Answer(Endpoint endpoint, Call call, byte[] body) =>
-        _rules.TryGetValue(endpoint.Route, out var rule) ? rule(call, body) : EmptyRecord.Create(endpoint.Contents, call);
+    public object? Answer(Endpoint endpoint, Call call, byte[] body)
+    {
+        if (_rules.TryGetValue(endpoint.Route, out var rule))
+            return rule(call, body);
+        Log.Info($"No rule answers {endpoint.Route.Method} {endpoint.Route.Path}.");
+        return EmptyRecord.Create(endpoint.Contents, call);
+    }
 }

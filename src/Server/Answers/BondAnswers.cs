@@ -45,13 +45,15 @@ internal sealed class BondAnswers : AnswerFamily
         if (given.BondsItem is not { ItemNum: > 0 } gift || !IsGift(gift) || Wardrobe.Students().All(known => known.id != student))
             throw new Refusal(RvbExceptionCode.ApiException, "それはおくれません");
 
-        player.Pay((ItemType)gift.ItemType, gift.ItemId, gift.ItemNum);
+        player.Pay((ItemType)gift.ItemType, gift.ItemId, gift.ItemNum, isReported: true);
         var isFavourite = GiftRules.IsFavourite(gift, student);
         var reaction = !isFavourite ? Notebook.Gift : (ItemType)gift.ItemType is ItemType.CharaFamiliarity ? Notebook.Favourite : Notebook.Cake;
         var bond = player.BondWith(student);
         if (!bond.Gifts.Contains(reaction))
             bond.Gifts.Add(reaction);
         var prizes = player.Deepen(student, GiftRules.PointsOf(gift, student), call.Now);
+        player.Do(Deed.GiveToStudent);
+        player.Do(Deed.RaiseBond, player.BondLevelOf(student));
         player.OpenWhatIsDue(call.Now);
         return new()
         {
@@ -59,7 +61,6 @@ internal sealed class BondAnswers : AnswerFamily
             BondsNum = bond.Points,
             FaceId = (int)(isFavourite ? FaceType.Blush : FaceType.Smile),
             ReleaseBondsRewardList = prizes,
-            ToastInfo = [.. player.Do(Deed.GiveToStudent), .. player.Do(Deed.RaiseBond, player.BondLevelOf(student))],
             IsNewVoiceFlag = player.HasNewVoice(student),
             IsNewStoryFlag = player.HasNewStory(student),
             IsNewMemoriesFlag = player.HasNewMemory(student),

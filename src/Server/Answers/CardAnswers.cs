@@ -15,7 +15,6 @@ internal sealed class CardAnswers : AnswerFamily
     {
         On(new CardsTopGet(), call => new()
         {
-            HeaderData = PlayerStatus.Header(call),
             CharacterId = call.Player.Home.CharacterId,
             CostumeId = call.Player.CostumeOf(call.Player.Home.CharacterId),
         });
@@ -91,17 +90,16 @@ internal sealed class CardAnswers : AnswerFamily
         foreach (var item in used)
         {
             var mst = Call.Row<MstItemCardExps>(item.ItemId);
-            player.Pay(ItemType.CardBuildUp, mst.id, item.ItemNum);
-            player.Pay(ItemType.VirtualCoin, 1, checked(mst.requiredCoin * item.ItemNum));
+            player.Pay(ItemType.CardBuildUp, mst.id, item.ItemNum, isReported: true);
+            player.Pay(ItemType.VirtualCoin, 1, checked(mst.requiredCoin * item.ItemNum), isReported: true);
             exp += checked(mst.exp * item.ItemNum);
         }
-        var (_, toasts) = player.Train(card, exp, call.Now);
+        player.Train(card, exp, call.Now);
+        player.Do(Deed.LevelCardUp);
         player.OpenWhatIsDue(call.Now);
         return new()
         {
-            HeaderData = PlayerStatus.Header(call),
             Card = player.Describe(card, call.Now),
-            ToastInfo = [.. toasts, .. player.Do(Deed.LevelCardUp)],
             LevelItems = AllOf<MstItemCardExps>(player, ItemType.CardBuildUp),
         };
     }
@@ -113,14 +111,13 @@ internal sealed class CardAnswers : AnswerFamily
             throw new Refusal(RvbExceptionCode.ApiException, "これ以上は上限解放できません");
 
         foreach (var cost in MasterUtil.GetTable<MstCardEnhanceOverLimitItems>().Where(cost => cost.rarity == card.Mst.rarity && cost.overLimit == card.OverLimit + 1))
-            player.Pay((ItemType)cost.itemType, 1, cost.itemNum);
+            player.Pay((ItemType)cost.itemType, 1, cost.itemNum, isReported: true);
         card.RaiseLimit();
+        player.Do(Deed.RaiseOverLimit);
         player.SkipsOverLimitMotion = choice.OverLimitSkipFlag;
         return new()
         {
-            HeaderData = PlayerStatus.Header(call),
             Card = player.Describe(card, call.Now),
-            ToastInfo = player.Do(Deed.RaiseOverLimit),
             OverLimitItem = PiecesOf(player),
         };
     }
@@ -139,19 +136,18 @@ internal sealed class CardAnswers : AnswerFamily
             player.Pay(ItemType.Money, 1, notes[0].NeedNotesNum);
         else
             foreach (var cost in notes.SelectMany(note => note.NeedItems))
-                player.Pay((ItemType)cost.ItemType, cost.ItemId, cost.ItemNum);
+                player.Pay((ItemType)cost.ItemType, cost.ItemId, cost.ItemNum, isReported: true);
 
         (isExtra ? ref card.SkillStepEx : ref card.SkillStep) = wish.StepTo;
         player.SkipsRecordMotion = wish.SkillSkipFlag;
         // All else that a note brings is part of the card.
         foreach (var prize in notes.Select(note => note.Prizes!).Where(prize => (ItemType)prize.ItemType is ItemType.BeforePortrait or ItemType.AfterPortrait))
             player.GiveOrSend(prize, $"「{card.Mst.nickname}」のレコード", call.Now);
-        var toasts = notes.SelectMany(_ => player.Do(Deed.ReleaseRecordStep)).ToArray();
+        foreach (var _ in notes)
+            player.Do(Deed.ReleaseRecordStep);
         return new()
         {
-            HeaderData = PlayerStatus.Header(call),
             Card = player.Describe(card, call.Now),
-            ToastInfo = toasts,
             SkillElementItems = AllOf<MstItemCardSkillElements>(player, ItemType.SkillElement),
             SkillInstrumentItems = AllOf<MstItemCardSkillInstruments>(player, ItemType.SkillInstrument),
             SkillCharacterItems = KeysOf(player),

@@ -27,7 +27,7 @@ internal sealed class CardOfferAnswers : AnswerFamily
         {
             var ticket = Ticket(call);
             var (card, items) = Hand(call, choice.MstCardId, ticket.rarity);
-            call.Player.Pay(ItemType.CardExchangeTicket, ticket.id, 1);
+            call.Player.Pay(ItemType.CardExchangeTicket, ticket.id, 1, isReported: true);
             return new() { CardDetail = card, Items = items, RestTicketNum = call.Player.Count(ItemType.CardExchangeTicket, ticket.id) };
         });
     }

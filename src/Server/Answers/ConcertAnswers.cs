@@ -66,11 +66,10 @@ internal sealed class ConcertAnswers : AnswerFamily
         var goals = MasterUtil.GetTable<MstConcertAchieves>().Where(goal => goal.mstConcertId == concert.id).Take(3).ToArray();
         var isGoalFull = Gains.TakeGoals(call, goals.Select(goal => Item.Create(goal.itemId, goal.itemType, goal.itemNum)), before.Goals, stage.Goals);
         var (items, isDropFull) = Gains.TakeDrops(call, Draw(concert, open.Formation, rank, runs), open.Formation, runs);
-        var toasts = new List<ToastInfo>();
         for (var run = 0; run < runs; run++)
-            toasts.AddRange(player.Do(Deed.PlayConcert));
+            player.Do(Deed.PlayConcert);
         if (rank >= Releases.Cleared)
-            toasts.AddRange(player.Do(Deed.WinChapterConcert));
+            player.Do(Deed.WinChapterConcert);
 
         var newChapter = Gains.OpenNext(call);
         return new()
@@ -90,7 +89,6 @@ internal sealed class ConcertAnswers : AnswerFamily
             ReleaseMainStoryDetails = StoryAnswers.NewMainStories(call),
             AdvName = player.AdvName,
             Gender = player.Gender,
-            ToastInfo = Gains.Last(toasts),
             CampaignIcons = StageCampaigns.Icons(call),
             PlayNum = runs,
             CardFormation = open.Formation,

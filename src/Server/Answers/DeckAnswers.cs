@@ -29,15 +29,10 @@ internal sealed class DeckAnswers : AnswerFamily
                 ConcertGroupSetType = (int)player.Formations.ConcertSetting,
             };
         });
-        On(new DeckChangePost(), (call, change) =>
+        On(new DeckChangePost(), (call, change) => new() { Formation = Change(call, change.DeckType, change.DeckNo, change.MstCardIds) });
+        On(new DeckAutoPost(), (call, wish) => new()
         {
-            var (formation, toasts) = Change(call, change.DeckType, change.DeckNo, change.MstCardIds);
-            return new() { Formation = formation, ToastInfo = toasts };
-        });
-        On(new DeckAutoPost(), (call, wish) =>
-        {
-            var (formation, toasts) = Change(call, wish.DeckType, wish.DeckNo, Propose(call, wish.StatusType, wish.Element, wish.EventId));
-            return new() { Formation = formation, ToastInfo = toasts };
+            Formation = Change(call, wish.DeckType, wish.DeckNo, Propose(call, wish.StatusType, wish.Element, wish.EventId)),
         });
         On(new DeckAutostatusTypeelementeventIdGet(), call => new() { CardIds = Propose(call, call.Id(), call.Id(1), call.Id(2)) });
         On(new DeckNamePost(), Rename);
@@ -52,7 +47,7 @@ internal sealed class DeckAnswers : AnswerFamily
     public static int NumberOf(int number) =>
         number is >= 1 and <= FormationBook.Formations ? number : throw new Refusal(RvbExceptionCode.ApiException, "その編成はありません");
 
-    private static (CardFormation Formation, ToastInfo[] Toasts) Change(Call call, int deckType, int number, int[] cards)
+    private static CardFormation Change(Call call, int deckType, int number, int[] cards)
     {
         var (player, type) = (call.Player, TypeOf(deckType));
         if (cards.Distinct().Count() != FORMATION_NUM_MIN || cards.Length != FORMATION_NUM_MIN || !cards.All(player.Owns))
@@ -60,11 +55,10 @@ internal sealed class DeckAnswers : AnswerFamily
 
         player.Formations.Of(type)[NumberOf(number) - 1].CardIds = [.. cards];
         var formation = player.Describe(type, number, call.Cards());
-        return (formation,
-        [
-            .. player.Do(Deed.SaveFormation),
-            .. formation.ActiveUnisonSkillIds.Length > 0 ? player.Do(Deed.FormUnisonSkill) : [],
-        ]);
+        player.Do(Deed.SaveFormation);
+        if (formation.ActiveUnisonSkillIds.Length > 0)
+            player.Do(Deed.FormUnisonSkill);
+        return formation;
     }
 
     /// <summary>Screens outside of an event ask with no event, and mean the one that runs.</summary>

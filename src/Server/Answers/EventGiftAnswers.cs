@@ -27,7 +27,7 @@ internal sealed class EventGiftAnswers : AnswerFamily
 
         call.Player.Pay(Keepsake, gift.ItemId, gift.ItemNum);
         var isDirection = call.Player.GiveKeepsakes(keepsake.eventId, student, gift.ItemNum);
-        return new() { HeaderData = PlayerStatus.Header(call), IsDirection = isDirection, CharacterGiftContents = Describe(call, keepsake) };
+        return new() { IsDirection = isDirection, CharacterGiftContents = Describe(call, keepsake) };
     }
 
     private static RaidEventCharacterGiftContent Describe(Call call, MstItemEventValentineChocolates keepsake) => new()

@@ -20,7 +20,6 @@ internal sealed class GachaAnswers : AnswerFamily
     {
         On(new GachaGet(), call => new()
         {
-            HeaderData = PlayerStatus.Header(call),
             GachaDatas = GachaCounter.Offers(call),
             AdvProfile = new() { Name = call.Player.AdvName, Gender = call.Player.Gender },
             GachaTickets = [.. call.Player.Items.Where(item => item.ItemType == (int)ItemType.GachaTicket)],
@@ -91,7 +90,6 @@ internal sealed class GachaAnswers : AnswerFamily
     private static T Fill<T>(Call call, T result) where T : GachaResultContents
     {
         var open = OpenDrawOf(call);
-        result.HeaderData = PlayerStatus.Header(call);
         result.GachaResults = Show(call, open);
         result.UpperLimitData = GachaCounter.PointsOf(call, open.GachaId);
         result.CanPlay = GachaCounter.IsOpen(open.GachaId, call.Now)
@@ -110,7 +108,7 @@ internal sealed class GachaAnswers : AnswerFamily
             throw Over();
         GachaCounter.PayPoints(call, wish.MstGachaId, wish.MstCardId);
         var draw = new OpenDraw { GachaId = wish.MstGachaId, Cards = [Take(call, wish.MstGachaId, wish.MstCardId)] };
-        return new() { HeaderData = PlayerStatus.Header(call), GachaResults = Show(call, draw), UpperLimitData = GachaCounter.PointsOf(call, wish.MstGachaId) };
+        return new() { GachaResults = Show(call, draw), UpperLimitData = GachaCounter.PointsOf(call, wish.MstGachaId) };
     }
 
     private static GachaHistoryData Describe(DrawnCard drawn) => new()

@@ -16,11 +16,10 @@ internal sealed class HomeAnswers : AnswerFamily
 
     public HomeAnswers()
     {
-        On(new HeaderGet(), call => new() { HeaderData = PlayerStatus.Header(call) });
+        On(new HeaderGet(), _ => new());
         On(new MypageGet(), Home);
         On(new MypageCheckGet(), call => new()
         {
-            HeaderData = PlayerStatus.Header(call),
             MypageBanners = HomeOffers.Banners(call.Now),
             InformationPopup = HomeOffers.News(call.Now),
             CampaignPopup = HomeOffers.Campaigns(call.Now),
@@ -53,7 +52,6 @@ internal sealed class HomeAnswers : AnswerFamily
         player.Gacha.Open = null;
         return new()
         {
-            HeaderData = PlayerStatus.Header(call),
             IsNoticeOpen = !player.IsTutorial && Notices.LatestAt(call) > player.Home.NoticesReadAt,
             AchievementIds = [.. player.Milestones.Achievements],
             MypageDatas = new()
@@ -101,7 +99,6 @@ internal sealed class HomeAnswers : AnswerFamily
         player.BondWith(choice.CharaId).CostumeId = choice.CostumeId;
         return new()
         {
-            ToastInfo = player.Do(Deed.ChooseHomeStudent),
             MypageStandCharaData = Student(player, call.Now),
             IsShowBeginnerMissionButton = player.BeginnerStatus() is not Define.BeginnerMission.Status.Received,
             ShowBeginnerMissionCount = player.CountRewards(),

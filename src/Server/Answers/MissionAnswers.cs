@@ -24,7 +24,7 @@ internal sealed class MissionAnswers : AnswerFamily
         {
             var campaign = StepupMissions.Running(call.Now) ?? throw new Refusal(RvbExceptionCode.EVENT_EXPIRED, "特別課題は終わりました");
             var (pages, isOverLimit) = call.Player.TakeStepupRewards(campaign, call.Now);
-            return new() { HeaderData = PlayerStatus.Header(call), MstStepupMissionId = campaign.id, MissionPageList = pages, IsItemOverflow = isOverLimit };
+            return new() { MstStepupMissionId = campaign.id, MissionPageList = pages, IsItemOverflow = isOverLimit };
         });
         On(new MissionReceiveRewardPost(), (call, claim) =>
         {
@@ -53,7 +53,6 @@ internal sealed class MissionAnswers : AnswerFamily
 
     private static T ShowLists<T>(Call call, T contents) where T : MissionListContents
     {
-        contents.HeaderData = PlayerStatus.Header(call);
         contents.DailyMissionInfo = List(MissionKind.Daily);
         contents.WeeklyMissionInfo = List(MissionKind.Weekly);
         contents.NormalMissionInfo = List(MissionKind.Normal);
@@ -71,7 +70,6 @@ internal sealed class MissionAnswers : AnswerFamily
         return new()
         {
             MissionDataList = [.. MasterUtil.GetTable<MstRookieMissions>().Select(mission => Show(call, mission))],
-            HeaderData = PlayerStatus.Header(call),
         };
     }
 

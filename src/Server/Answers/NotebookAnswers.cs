@@ -11,13 +11,7 @@ internal sealed class NotebookAnswers : AnswerFamily
 {
     public NotebookAnswers()
     {
-        On(new StudentNotebookGet(), call =>
-        {
-            var students = Wardrobe.Students().Select(student => Describe(call.Player, student.id)).ToArray();
-            var header = PlayerStatus.Header(call);
-            header.UserStatus!.ShowRosterBadge = students.Any(student => student.IsNewFlag);
-            return new() { Header = header, StudentNotebooks = students };
-        });
+        On(new StudentNotebookGet(), call => new() { StudentNotebooks = [.. Wardrobe.Students().Select(student => Describe(call.Player, student.id))] });
         On(new StudentNotebookmstCharaIdGet(), call => new()
         {
             CardList = CardsOf(call, call.Id()),
@@ -47,7 +41,7 @@ internal sealed class NotebookAnswers : AnswerFamily
             PotentialRhythmParam = potentials.Sum(potential => potential.RhythmParam),
             PotentialMelodyParam = potentials.Sum(potential => potential.MelodyParam),
             PotentialHarmonyParam = potentials.Sum(potential => potential.HarmonyParam),
-            IsNewFlag = player.HasNewVoice(student) || player.HasNewStory(student) || player.HasNewMemory(student),
+            IsNewFlag = player.HasNews(student),
         };
     }
 

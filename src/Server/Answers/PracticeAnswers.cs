@@ -75,7 +75,6 @@ internal sealed class PracticeAnswers : AnswerFamily
         var (chapter, stage) = (player.Stages.Chapters[practice.mstChapterId], player.Stages.Practices[practice.id]);
         var score = open.Data.Characters.Sum(character => character.Score);
         var (rank, stamina, goalsBefore, progressBefore) = (practice.RankOf(score), practice.consumeStamina * runs, stage.Goals, chapter.Progress);
-        var toasts = new List<ToastInfo>();
 
         stage.Note(runs, score, rank);
         chapter.Progress = Math.Min(100, chapter.Progress + PlayRules.ProgressFor(rank) * runs);
@@ -83,7 +82,7 @@ internal sealed class PracticeAnswers : AnswerFamily
         foreach (var student in StageStudents.JoinedAt(player, practice.id))
             player.Stages.Students[student.id].Proficiency += runs;
 
-        var cards = RaiseCards(call, open.Formation, rules.cardExp * stamina, rules.bondPoints * stamina, toasts);
+        var cards = RaiseCards(call, open.Formation, rules.cardExp * stamina, rules.bondPoints * stamina);
         var goals = MstPracticeAchievesCompatible.Get(practice.id, 0);
         var isGoalFull = Gains.TakeGoals(call, goals.Select(goal => Item.Create(goal.itemId, goal.itemType, goal.itemNum)), goalsBefore, stage.Goals);
         var (drops, isDropFull) = Gains.TakeDrops(call, open.Runs.SelectMany(run => run.DropItems), open.Formation, runs);
@@ -94,7 +93,7 @@ internal sealed class PracticeAnswers : AnswerFamily
             IsCleard = i < stage.Goals,
         })];
         for (var run = 0; run < runs; run++)
-            toasts.AddRange(CountRun(player, rank));
+            CountRun(player, rank);
 
         var (newChapter, userRank) = (Gains.OpenNext(call), Gains.RaiseRank(call, rules.userExp * stamina));
         TellMiniTalks(player, open.Data);
@@ -110,7 +109,6 @@ internal sealed class PracticeAnswers : AnswerFamily
             Cards = cards,
             DropItems = drops,
             Achieves = achieves,
-            ToastInfo = Gains.Last(toasts),
             CampaignIcons = StageCampaigns.Icons(call),
             StageCharacters = StageStudents.At(player, practice.id, runs: 1),
             CardFormation = open.Formation,
@@ -122,22 +120,17 @@ internal sealed class PracticeAnswers : AnswerFamily
     }
 
     /// <summary>Raises the five cards, and once for each of their students the bond with her.</summary>
-    private static PracticeCardInfo[] RaiseCards(Call call, CardFormation formation, int exp, int points, List<ToastInfo> toasts)
+    private static PracticeCardInfo[] RaiseCards(Call call, CardFormation formation, int exp, int points)
     {
         var player = call.Player;
         var owned = Array.ConvertAll(formation.CardDetails, card => player.Cards.First(own => own.MstCardId == card.MstCardId));
         var bonds = owned.Select(card => card.Mst.mstCharacterId).Distinct().ToDictionary(id => id, id => (Rank: player.BondLevelOf(id), player.BondWith(id).Points));
         var before = Array.ConvertAll(owned, card => card.Exp);
-        var gains = Array.ConvertAll(owned, card =>
-        {
-            var (gain, missions) = player.Train(card, exp, call.Now);
-            toasts.AddRange(missions);
-            return gain;
-        });
+        var gains = Array.ConvertAll(owned, card => player.Train(card, exp, call.Now));
         foreach (var student in bonds.Keys)
         {
             player.Deepen(student, points, call.Now);
-            toasts.AddRange(player.Do(Deed.RaiseBond, player.BondLevelOf(student)));
+            player.Do(Deed.RaiseBond, player.BondLevelOf(student));
         }
         return [.. player.Describe(owned, call.Now).Select((card, i) => new PracticeCardInfo
         {
@@ -151,12 +144,14 @@ internal sealed class PracticeAnswers : AnswerFamily
         })];
     }
 
-    private static IEnumerable<ToastInfo> CountRun(Player player, ConcertRank rank) =>
-    [
-        .. player.Do(Deed.FinishPractice),
-        .. rank >= ConcertRank.A ? player.Do(Deed.ReachRankA) : [],
-        .. rank is ConcertRank.S ? player.Do(Deed.ReachRankS) : [],
-    ];
+    private static void CountRun(Player player, ConcertRank rank)
+    {
+        player.Do(Deed.FinishPractice);
+        if (rank >= ConcertRank.A)
+            player.Do(Deed.ReachRankA);
+        if (rank is ConcertRank.S)
+            player.Do(Deed.ReachRankS);
+    }
 
     /// <summary>The practice itself shows the talks that it has released.</summary>
     private static void TellMiniTalks(Player player, PracticeData data)

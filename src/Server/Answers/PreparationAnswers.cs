@@ -54,7 +54,6 @@ internal sealed class PreparationAnswers : AnswerFamily
             : (book.LastPractice, book.PracticeSetting, player.Stages.PracticeRuns);
         return new()
         {
-            HeaderData = PlayerStatus.Header(call),
             PracticeGroupSetType = (int)book.PracticeSetting,
             ConcertGroupSetType = (int)book.ConcertSetting,
             FormationDataArray = [.. formations.Select(team => new PreparationFormationData { CardFormations = team.Formation, EvaluationPredictionValue = team.Score })],

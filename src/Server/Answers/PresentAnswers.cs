@@ -45,7 +45,6 @@ internal sealed class PresentAnswers : AnswerFamily
             ReceivePresent = isTaken ? present.Item : new(),
             NotReceivePresent = isTaken ? new() : present.Item,
             Presents = List(call),
-            HeaderData = PlayerStatus.Header(call),
         };
     }
 
@@ -64,7 +63,6 @@ internal sealed class PresentAnswers : AnswerFamily
             ReceivePresents = [.. taken[true]],
             NotReceivePresents = [.. taken[false]],
             Presents = List(call),
-            HeaderData = PlayerStatus.Header(call),
         };
     }
 }

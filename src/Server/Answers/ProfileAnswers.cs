@@ -18,7 +18,6 @@ internal sealed class ProfileAnswers : AnswerFamily
             var player = call.Player;
             return new()
             {
-                HeaderData = PlayerStatus.Header(call),
                 WorkHistoryData = Describe(player, isSelf: true, call.Now),
                 ProfileAchievementData = new() { AchievementListOpenStatus = Flag(player.IsAchievementListOpen) },
                 UserResultData = Results(player, call.Now),
@@ -39,7 +38,8 @@ internal sealed class ProfileAnswers : AnswerFamily
         On(new ProfileChangeIntroductionPost(), (call, change) =>
         {
             call.Player.Comment = change.ChangeIntroduction.Length == 0 ? "" : Checked(change.ChangeIntroduction);
-            return new() { ToastInfo = call.Player.Do(Deed.WriteComment) };
+            call.Player.Do(Deed.WriteComment);
+            return new();
         });
         On(new ProfileChangeGenderPost(), (call, change) =>
         {
@@ -78,7 +78,6 @@ internal sealed class ProfileAnswers : AnswerFamily
             player.Do(Deed.OpenProfile);
         return new()
         {
-            HeaderData = PlayerStatus.Header(call),
             WorkHistoryData = Describe(player, isSelf, call.Now),
             ProfileAchievementData = new() { AchievementListOpenStatus = Flag(player.IsAchievementListOpen) },
             UserResultData = Results(player, call.Now),

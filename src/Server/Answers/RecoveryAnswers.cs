@@ -38,7 +38,7 @@ internal sealed class RecoveryAnswers : AnswerFamily
         if (!IsValid(record, call.Now))
             throw new Refusal(RvbExceptionCode.ITEM_EXPIRED_CODE, "期限が過ぎています");
 
-        var (gain, after) = Restore(call, RecoveryRules.IsForStamina(type), effect * use.UseNum, () => call.Player.Pay(type, use.UseItemId, use.UseNum));
+        var (gain, after) = Restore(call, RecoveryRules.IsForStamina(type), effect * use.UseNum, () => call.Player.Pay(type, use.UseItemId, use.UseNum, isReported: true));
         var left = call.Player.Count(type, use.UseItemId);
         return new()
         {
@@ -48,7 +48,6 @@ internal sealed class RecoveryAnswers : AnswerFamily
             RecoveryAfterNum = after,
             PossessionNum = left,
             IsUseAllItem = left == 0,
-            HeaderData = PlayerStatus.Header(call),
         };
     }
 
@@ -64,7 +63,6 @@ internal sealed class RecoveryAnswers : AnswerFamily
             RecoveryAfterNum = after,
             PossessionPaidNotesNum = call.Player.PaidNotes,
             PossessionFreeNotesNum = call.Player.FreeNotes,
-            HeaderData = PlayerStatus.Header(call),
         };
     }
 

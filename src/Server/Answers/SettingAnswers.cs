@@ -23,7 +23,8 @@ internal sealed class SettingAnswers : AnswerFamily
         On(new SettingSavePost(), (call, change) =>
         {
             Store(call.Player.Settings, change);
-            return new() { BackgroundId = HomeScenery.BackgroundAt(call.Now), ToastInfo = call.Player.Do(Deed.CheckSettings) };
+            call.Player.Do(Deed.CheckSettings);
+            return new() { BackgroundId = HomeScenery.BackgroundAt(call.Now) };
         });
     }
 

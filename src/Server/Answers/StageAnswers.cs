@@ -37,7 +37,6 @@ internal sealed class StageAnswers : AnswerFamily
         var newPage = player.IsTutorial ? 0 : AlbumAnswers.AnnouncePage(player);
         return new()
         {
-            HeaderData = PlayerStatus.Header(call),
             BeforeSelectChapterId = player.Stages.LastChapterId,
             // The prologue has no stages.
             ChapterDataArray = [.. MasterUtil.GetTable<MstChapters>().Where(chapter => chapter.id != 0).Select(chapter => Describe(player, chapter.id))],
@@ -92,7 +91,6 @@ internal sealed class StageAnswers : AnswerFamily
         var students = MasterUtil.GetTable<MstStageCharacters>().Where(student => student.mstChapterId == chapterId).ToArray();
         var contents = new StageSelecteventTypemstChapterIdContents
         {
-            HeaderData = PlayerStatus.Header(call),
             PracticePauseData = Paused(player.Practice),
             ConcertPauseData = Paused(player.Concert),
             ChapterData = Describe(chapterId, chapter ?? new()),

@@ -24,7 +24,6 @@ internal sealed class StoryLists
 
     public static T Fill<T>(Call call, T contents) where T : StoryListContents
     {
-        contents.Header = PlayerStatus.Header(call);
         if (call.Player.IsTutorial)
         {
             contents.ChapterList = [FirstChapter(call)];

@@ -64,6 +64,7 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
             foreach (var story in newcomer.Stories.Stories.Where(story => !story.IsRead))
                 story.IsAnnounced = false;
         }
+        newcomer.Toasts.Clear();
         return newcomer;
     }
 }

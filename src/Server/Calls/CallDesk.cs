@@ -7,6 +7,7 @@ using Clubroom.Protocol.Ciphers;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Answers;
 using Clubroom.Server.Players;
+using MasterModel;
 using Microsoft.AspNetCore.Http;
 using static Define.TutorialDefine;
 
@@ -123,11 +124,13 @@ internal sealed class CallDesk
             return _mail.PackBundle(request, Content.Catalog);
 
         var player = session is null ? null : Players.Get(session.PlayerId);
-        player?.TurnMissions(Now);
         var call = new Call(this, player, endpoint.ReadPath(path));
+        player?.BeginCall(call.Now);
         var contents = _rules.Answer(endpoint, call, _mail.Unpack(request, body));
+        if (player is not null)
+            Enclosures.Add(contents, call);
         Players.Save();
-        var answer = Write(new ResponseSchema<object> { contents = contents }, ApiStatus.Ok, new Errors());
+        var answer = Write(new ResponseSchema<object> { contents = contents }, ApiStatus.Ok, new Errors(), player?.Changes);
         return endpoint.Request == typeof(DataMasterdatanameGet)
             ? _mail.Encipher(answer, MasterTableKey)
             : _mail.Pack(request, answer, call.NewSession);
@@ -161,12 +164,19 @@ internal sealed class CallDesk
         };
     }
 
-    private byte[] Write<TErrors>(Envelope<TErrors> answer, string status, TErrors errors) where TErrors : class
+    /// <param name="changes">What the call has changed of the player's holdings.</param>
+    private byte[] Write<TErrors>(Envelope<TErrors> answer, string status, TErrors errors, Dictionary<(ItemType Type, int Id), int>? changes = null) where TErrors : class
     {
         var now = Now;
         (answer.status, answer.errors, answer.versions) = (status, errors, _versions.Value);
         (answer.timestamp, answer.server_time) = (ClubTime.ToUnixSeconds(now), ApiJson.Date(now));
-        answer.common = new() { now = answer.server_time, recent_maintenance = Maintenance?.Announce(now) ?? new() };
+        answer.common = new()
+        {
+            now = answer.server_time,
+            recent_maintenance = Maintenance?.Announce(now) ?? new(),
+            kpi_items = [.. (changes ?? []).Where(change => change.Value != 0)
+                .Select(change => new KpiItems { item_type = (int)change.Key.Type, item_id = change.Key.Id, change_num = change.Value })],
+        };
         return ApiJson.Write(answer);
     }
 

@@ -26,25 +26,29 @@ internal static class BeginnerMissions
         [12] = (Deed.WinChapterConcert, 1),
     };
 
-    /// <summary>Counts a deed, and tells of the missions that it brings forward, once the tutorial has led to them.</summary>
+    /// <summary>Counts a deed. The next answer with room for it tells of the missions that this brings forward, once the tutorial has led to them.</summary>
     /// <param name="reached">For deeds that are measured, not counted: how far the player has come.</param>
-    public static ToastInfo[] Do(this Player player, Deed deed, int? reached = null)
+    public static void Do(this Player player, Deed deed, int? reached = null)
     {
         var before = player.Deeds.GetValueOrDefault(deed);
         player.Deeds[deed] = Math.Max(before, reached ?? before + 1);
         if (player.IsTutorial)
-            return [];
-        return [.. MasterUtil.GetTable<MstRookieMissions>()
-            .Where(mission => Asked.TryGetValue(mission.id, out var asked) && asked.Deed == deed && before < asked.Times)
-            .Select(mission => (mission.text, State: player.StateOf(mission)))
-            .Where(mission => mission.State.Progress > before)
-            .Select(mission => new ToastInfo
-            {
-                Title = mission.text ?? "",
-                CurrentNum = mission.State.Progress,
-                MaxNum = mission.State.Needed,
-                IsMissionClear = mission.State.IsClear,
-            })];
+            return;
+        foreach (var mission in MasterUtil.GetTable<MstRookieMissions>().Where(mission => Asked.TryGetValue(mission.id, out var asked) && asked.Deed == deed && before < asked.Times))
+        {
+            if (player.StateOf(mission) is var state && state.Progress > before)
+                player.Announce(new() { Title = mission.text ?? "", CurrentNum = state.Progress, MaxNum = state.Needed, IsMissionClear = state.IsClear });
+        }
+    }
+
+    /// <summary>Keeps one toast for each mission, with how far it has come in the end.</summary>
+    private static void Announce(this Player player, ToastInfo toast)
+    {
+        var known = player.Toasts.FindIndex(waiting => waiting.Title == toast.Title);
+        if (known < 0)
+            player.Toasts.Add(toast);
+        else
+            player.Toasts[known] = toast;
     }
 
     public static MissionState StateOf(this Player player, MstRookieMissions mission)

@@ -84,20 +84,21 @@ internal static class CardCase
     }
 
     /// <summary>Gives a card experience, as far as its limit allows, and sends the prizes of the levels that it reaches.</summary>
-    /// <returns>The experience that it has really gained, and the missions that this brings forward.</returns>
-    public static (int Gain, ToastInfo[] Toasts) Train(this Player player, OwnedCard card, int exp, DateTime now)
+    /// <returns>The experience that it has really gained.</returns>
+    public static int Train(this Player player, OwnedCard card, int exp, DateTime now)
     {
         var before = card.Level;
         var gain = Math.Clamp(CardGrowth.ExpAt(card.MaxLevel, card.Mst.rarity) - card.Exp, 0, exp);
         card.Exp += gain;
         var after = card.Level;
         if (after == before)
-            return (gain, []);
+            return gain;
 
         foreach (var prize in MasterUtil.GetTable<MstCardEnhanceLevelPrizes>()
             .Where(prize => prize.mstCardId == card.MstCardId && before < prize.cardLevel && prize.cardLevel <= after))
             player.Send(Item.Create(prize.itemId, prize.itemType, prize.itemNum), $"「{card.Mst.nickname}」がレベル{prize.cardLevel}になりました", now);
-        return (gain, player.Do(Deed.RaiseCardLevel, after));
+        player.Do(Deed.RaiseCardLevel, after);
+        return gain;
     }
 
     public static CardDetail Describe(this Player player, OwnedCard card, DateTime now) => player.Describe([card], now)[0];

@@ -1,68 +1,106 @@
 using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using MasterModel;
 
 namespace Clubroom.Server.Players;
 
+/// <summary>Things of one kind that a player owns.</summary>
+internal sealed class OwnedItem : Item
+{
+    /// <summary>When the player got the first of them; no date for what was theirs before this was noted.</summary>
+    public DateTime Since;
+
+    /// <summary>The end that the master table named when the last of them came; no date for what stays.</summary>
+    public DateTime Until;
+}
+
+/// <summary>What an exchange has brought.</summary>
+/// <param name="Held">What the player holds now.</param>
+/// <param name="Sent">What there was no room for, and waits in the present box.</param>
+internal sealed record Receipt(Item[] Held, Item[] Sent);
+
 /// <summary>What a player owns: counting it, adding to it and paying with it, whatever kind of thing it is.</summary>
 internal static class Holdings
 {
+    /// <summary>Puts aside what has ended. It lies there, for the clock may have been wrong for a day.</summary>
+    public static void PutEndedAside(this Player player, DateTime now)
+    {
+        var ended = player.Items.FindAll(item => item.Until != default && item.Until < now);
+        var back = player.EndedItems.FindAll(item => item.Until >= now && player.Find((ItemType)item.ItemType, item.ItemId) is null);
+        player.Items = [.. player.Items.Except(ended), .. back];
+        player.EndedItems = [.. player.EndedItems.Except(back), .. ended];
+    }
+
     /// <summary>How many the player has of one item.</summary>
     public static int Count(this Player player, ItemType type, int id) => type switch
     {
         ItemType.FreeMoney => player.FreeNotes,
         ItemType.PaidMoney => player.PaidNotes,
         ItemType.Money => player.FreeNotes + player.PaidNotes,
-        _ => player.Items.Where(item => item.ItemType == (int)type && item.ItemId == id).Sum(item => item.ItemNum),
+        _ => player.Find(type, id)?.ItemNum ?? 0,
     };
 
     /// <summary>How many the player has of a whole kind.</summary>
     public static int Count(this Player player, ItemType type) =>
         player.Items.Where(item => item.ItemType == (int)type).Sum(item => item.ItemNum);
 
-    /// <summary>Adds an item where it belongs; false and nothing added when the player can't hold as many.</summary>
+    /// <summary>Takes a price and hands over what it buys. When one of them can't be, neither happens.</summary>
+    /// <param name="times">How often, as a call may say it.</param>
+    /// <param name="present">What the present says that brings what the player can't hold; without it, that is refused.</param>
+    /// <exception cref="Refusal">The player has too little, can't hold as much, or a number is below 1.</exception>
+    public static Receipt Exchange(this Player player, IEnumerable<Item> cost, IEnumerable<Item> gain, DateTime now, int times = 1, string? present = null)
+    {
+        player.PutEndedAside(now);
+        var (price, goods) = (Multiply(cost, times), Multiply(gain.SelectMany(Open), times));
+        foreach (var item in price)
+            player.CheckHas((ItemType)item.ItemType, item.ItemId, item.ItemNum);
+        var fitting = goods.ToLookup(item => player.HasRoomFor(item, Array.Find(price, paid => IsSame(paid, item))?.ItemNum ?? 0));
+        if (fitting[false].Any() && present is null)
+            throw new Refusal(RvbExceptionCode.OVER_LIMITED_ITEM_USED_CODE, "これ以上は持てません");
+
+        foreach (var item in price)
+            player.Pay((ItemType)item.ItemType, item.ItemId, item.ItemNum);
+        foreach (var item in fitting[true])
+            player.Add(item, now);
+        foreach (var item in fitting[false])
+            player.Send(item, present!, now);
+        return new([.. fitting[true]], [.. fitting[false]]);
+    }
+
+    /// <summary>Adds an item where it belongs, or what is in it if it is a set; false and nothing added when the player can't hold as many.</summary>
     public static bool Give(this Player player, Item gift, DateTime now)
     {
-        switch ((ItemType)gift.ItemType)
-        {
-            case ItemType.Card:
-                player.AddCard(gift.ItemId, now);
-                return true;
-            case ItemType.Money or ItemType.FreeMoney:
-                player.FreeNotes += gift.ItemNum;
-                return true;
-            case ItemType.PaidMoney:
-                player.NotePurchases.Add(new() { Bought = gift.ItemNum, Left = gift.ItemNum, BoughtAt = now });
-                return true;
-            case ItemType.Stamina:
-                player.Stamina.Change(gift.ItemNum, now, PlayerRank.At(player.Exp).Stamina);
-                return true;
-            case ItemType.Sp:
-                player.Sp.Change(gift.ItemNum, now, PlayerRank.Sp);
-                return true;
-            default:
-                return player.AddItem(gift);
-        }
+        var things = gift.ItemNum < 0 ? throw new Refusal(RvbExceptionCode.ApiException, "数が正しくありません") : Open(gift).ToArray();
+        if (!Array.TrueForAll(things, item => player.HasRoomFor(item)))
+            return false;
+        foreach (var item in things)
+            player.Add(item, now);
+        return true;
     }
 
     /// <summary>Takes what something costs; free notes go before paid ones.</summary>
-    /// <exception cref="Refusal">The player has too few.</exception>
-    public static void Pay(this Player player, ItemType type, int id, int num)
+    /// <param name="isReported">The screen itself reports what it has spent here, to those who study how the game is played.</param>
+    /// <exception cref="Refusal">The player has too few, or the number is negative.</exception>
+    public static void Pay(this Player player, ItemType type, int id, int num, bool isReported = false)
     {
-        if (player.Count(type, id) < num)
-            throw new Refusal(type is ItemType.Money ? RvbExceptionCode.STONE_SHORTFALL_CODE : RvbExceptionCode.NOT_HAVE_ITEM_USED_CODE, "足りません");
-
+        player.CheckHas(type, id, num);
         if (type is ItemType.Money or ItemType.FreeMoney or ItemType.PaidMoney)
         {
             var free = type is ItemType.PaidMoney ? 0 : Math.Min(num, player.FreeNotes);
             player.FreeNotes -= free;
             player.SpendPaidNotes(num - free);
-            return;
+            player.Note(ItemType.FreeMoney, 1, -free);
+            player.Note(ItemType.PaidMoney, 1, free - num);
         }
-        var held = player.Items.First(item => item.ItemType == (int)type && item.ItemId == id);
-        held.ItemNum -= num;
-        if (held.ItemNum == 0)
-            player.Items.Remove(held);
+        else if (player.Find(type, id) is { } held)
+        {
+            held.ItemNum -= num;
+            if (held.ItemNum == 0)
+                player.Items.Remove(held);
+            if (!isReported)
+                player.Note(type, id, -num);
+        }
     }
 
     /// <summary>Takes stamina or SP.</summary>
@@ -72,6 +110,82 @@ internal static class Holdings
         if (gauge.At(now, measure) < amount)
             throw new Refusal(RvbExceptionCode.ApiException, gauge == player.Sp ? "SPが足りません" : "スタミナが足りません");
         gauge.Change(-amount, now, measure);
+    }
+
+    private static OwnedItem? Find(this Player player, ItemType type, int id) => player.Items.Find(item => item.ItemType == (int)type && item.ItemId == id);
+
+    private static bool IsSame(Item one, Item other) => (one.ItemType, one.ItemId) == (other.ItemType, other.ItemId);
+
+    /// <summary>One entry for each kind of thing, a number of times.</summary>
+    private static Item[] Multiply(IEnumerable<Item> items, int times)
+    {
+        var all = items.ToArray();
+        if (times < 1 || Array.Exists(all, item => item.ItemNum < 1))
+            throw new Refusal(RvbExceptionCode.ApiException, "数が正しくありません");
+        return [.. all.GroupBy(item => (item.ItemType, item.ItemId)).Select(same => same.Sum(item => (long)item.ItemNum) * times is var sum and <= int.MaxValue
+            ? Item.Create(same.Key.ItemId, same.Key.ItemType, (int)sum)
+            : throw new Refusal(RvbExceptionCode.ApiException, "数が多すぎます"))];
+    }
+
+    /// <summary>What is in a set; anything else is what it is.</summary>
+    private static IEnumerable<Item> Open(Item item) => (ItemType)item.ItemType is not ItemType.EventAchieveItemSet ? [item]
+        : MasterUtil.GetTable<MstItemSetDetails>().Where(part => part.mstItemSetId == item.ItemId).Select(part => Item.Create(part.itemId, part.itemType, part.itemNum * item.ItemNum));
+
+    private static void CheckHas(this Player player, ItemType type, int id, int num)
+    {
+        if (num < 0)
+            throw new Refusal(RvbExceptionCode.ApiException, "数が正しくありません");
+        if (player.Count(type, id) >= num)
+            return;
+        throw type is ItemType.Money ? new Refusal(RvbExceptionCode.STONE_SHORTFALL_CODE, "足りません")
+            : player.EndedItems.Exists(item => item.ItemType == (int)type && item.ItemId == id) ? new Refusal(RvbExceptionCode.ITEM_EXPIRED_CODE, "期限が過ぎています")
+            : new Refusal(RvbExceptionCode.NOT_HAVE_ITEM_USED_CODE, "足りません");
+    }
+
+    /// <param name="paid">How many of the same the player gives away for it.</param>
+    private static bool HasRoomFor(this Player player, Item item, int paid = 0) =>
+        (long)player.Count((ItemType)item.ItemType, item.ItemId) - paid + item.ItemNum <= LimitOf(item);
+
+    private static int LimitOf(Item item) =>
+        (ItemType)item.ItemType is ItemType.Card or ItemType.Money or ItemType.FreeMoney or ItemType.PaidMoney or ItemType.Stamina or ItemType.Sp
+        || Util.Item.GetMstItem(item).limit is not (> 0 and var limit) ? int.MaxValue : limit;
+
+    private static void Add(this Player player, Item item, DateTime now)
+    {
+        switch ((ItemType)item.ItemType)
+        {
+            case ItemType.Card:
+                for (var copy = 0; copy < item.ItemNum; copy++)
+                    player.AddCard(item.ItemId, now);
+                break;
+            case ItemType.Money or ItemType.FreeMoney:
+                player.FreeNotes += item.ItemNum;
+                player.Note(ItemType.FreeMoney, 1, item.ItemNum);
+                break;
+            case ItemType.PaidMoney:
+                player.NotePurchases.Add(new() { Bought = item.ItemNum, Left = item.ItemNum, BoughtAt = now });
+                player.Note(ItemType.PaidMoney, 1, item.ItemNum);
+                break;
+            case ItemType.Stamina:
+                player.Stamina.Change(item.ItemNum, now, PlayerRank.At(player.Exp).Stamina);
+                break;
+            case ItemType.Sp:
+                player.Sp.Change(item.ItemNum, now, PlayerRank.Sp);
+                break;
+            default:
+                player.Hold(item, now);
+                break;
+        }
+    }
+
+    private static void Hold(this Player player, Item item, DateTime now)
+    {
+        var (type, mst) = ((ItemType)item.ItemType, Util.Item.GetMstItem(item));
+        if (player.Find(type, item.ItemId) is not { } held)
+            player.Items.Add(held = new() { ItemType = item.ItemType, ItemId = item.ItemId, Since = now });
+        held.ItemNum += item.ItemNum;
+        held.Until = Period.Of(mst.startAt, mst.endAt) is { HasEnd: true } period ? period.End : default;
+        player.Note(type, item.ItemId, item.ItemNum);
     }
 
     private static void SpendPaidNotes(this Player player, int num)
@@ -84,17 +198,6 @@ internal static class Holdings
         }
     }
 
-    private static bool AddItem(this Player player, Item gift)
-    {
-        var held = player.Items.Find(item => item.ItemType == gift.ItemType && item.ItemId == gift.ItemId);
-        var limit = Util.Item.GetMstItem(gift).limit;
-        if (limit > 0 && (held?.ItemNum ?? 0) + gift.ItemNum > limit)
-            return false;
-
-        if (held is null)
-            player.Items.Add(Item.Create(gift.ItemId, gift.ItemType, gift.ItemNum));
-        else
-            held.ItemNum += gift.ItemNum;
-        return true;
-    }
+    private static void Note(this Player player, ItemType type, int id, int change) =>
+        player.Changes[(type, id)] = player.Changes.GetValueOrDefault((type, id)) + change;
 }

@@ -16,6 +16,9 @@ internal static class Notebook
     /// <summary>The login bonus for a student's birthday has this number and hers.</summary>
     public const int BirthdayBonus = 100;
 
+    public static bool HasNews(this Player player, int characterId) =>
+        player.HasNewStory(characterId) || player.HasNewVoice(characterId) || player.HasNewMemory(characterId);
+
     public static bool HasNewStory(this Player player, int characterId) => MasterUtil.GetTable<MstCharacterStories>()
         .Any(story => story.mstCharacterId == characterId && player.Stories.Find(StoryType.Character, story.id) is { IsRead: false });
 

@@ -1,4 +1,6 @@
+using System.Text.Json.Serialization;
 using Clubroom.Protocol.Api;
+using MasterModel;
 using static Define.TutorialDefine;
 
 namespace Clubroom.Server.Players;
@@ -6,8 +8,8 @@ namespace Clubroom.Server.Players;
 /// <summary>Everything that the server remembers of one player. Each family of screens keeps its own part here.</summary>
 internal sealed class Player
 {
-    /// <summary>Which parts a stored player has; <see cref="StoredPlayer"/> adds those that came later.</summary>
-    public int Form;
+    /// <summary>What <see cref="StoredPlayer"/> has done for this player; those who are new need none of it.</summary>
+    public HashSet<string> Steps = [];
 
     public int Id;
 
@@ -36,7 +38,13 @@ internal sealed class Player
     /// <summary>What was bought, the oldest first, which is also spent first.</summary>
     public List<NotePurchase> NotePurchases = [];
 
-    public List<Item> Items = [];
+    /// <summary>What the player has, and what was theirs until it ended.</summary>
+    public List<OwnedItem> Items = [], EndedItems = [];
+
+    /// <summary>How many of each thing the call under way has added or taken.</summary>
+    [JsonIgnore]
+    public Dictionary<(ItemType Type, int Id), int> Changes = [];
+
     public List<OwnedCard> Cards = [];
 
     /// <summary>What the player last wanted when a card's record or limit was raised.</summary>
@@ -76,7 +84,18 @@ internal sealed class Player
     public List<int> ReceivedBeginnerMissions = [];
     public MissionBook Missions = new();
 
+    /// <summary>News of missions that wait for the next answer with room for them.</summary>
+    public List<ToastInfo> Toasts = [];
+
     public int PaidNotes => NotePurchases.Sum(purchase => purchase.Left);
+
+    /// <summary>Brings the player to the present before a rule sees them.</summary>
+    public void BeginCall(DateTime now)
+    {
+        Changes = [];
+        this.PutEndedAside(now);
+        this.TurnMissions(now);
+    }
 
     /// <summary>From dawn to dawn. Who was born on 29 February celebrates a day earlier in common years.</summary>
     public bool IsBirthday(DateTime now)

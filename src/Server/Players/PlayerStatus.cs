@@ -38,6 +38,7 @@ internal static class PlayerStatus
             CoinNum = player.Count(ItemType.VirtualCoin),
             MemoryPieceNum = player.Count(ItemType.CardPoint),
             MedalNum = player.Count(ItemType.Medal),
+            ShowRosterBadge = Wardrobe.Students().Any(student => player.HasNews(student.id)),
             ShowClubBadge = player.Stages.HasNewStage,
             ShowClubStopBadge = player.Practice is not null || player.Concert is not null,
             ShowStoryBadge = player.Stories.Stories.Exists(story => !story.IsRead),

@@ -6,10 +6,13 @@ using Clubroom.Protocol.Api;
 
 namespace Clubroom.Server.Players;
 
-/// <summary>Keeps every player in a file of their own, which is replaced as a whole when a call has changed them.</summary>
+/// <summary>
+/// Keeps every player in a file of their own, which is replaced as a whole when a call has changed them. When it has changed
+/// several, one file with all of them comes first: if the program ends in between, the next one goes on from there.
+/// </summary>
 internal sealed class PlayerStore
 {
-    private readonly string _folder;
+    private readonly string _folder, _together;
     private readonly Dictionary<int, byte[]> _stored = [];
     private readonly Dictionary<int, string> _devices = [];
     private readonly Dictionary<int, Player> _open = [];
@@ -19,8 +22,9 @@ internal sealed class PlayerStore
 
     public PlayerStore(string folder)
     {
-        _folder = folder;
+        (_folder, _together) = (folder, Path.Combine(folder, "together"));
         Directory.CreateDirectory(folder);
+        FinishTogether();
         // Also a file that was kept aside has an id, which nobody else may get.
         foreach (var id in Directory.GetFiles(folder).Select(file => int.TryParse(Path.GetFileName(file).Split('.')[0], out var id) ? id : 0).Distinct())
         {
@@ -48,26 +52,27 @@ internal sealed class PlayerStore
     public Player Add(string device)
     {
         _touched.Add(++_lastId);
-        return _open[_lastId] = new() { Id = _lastId, Device = Digest(device) };
+        return _open[_lastId] = StoredPlayer.Create(_lastId, Digest(device));
     }
 
     /// <summary>Tells once of players whose files are lost.</summary>
     public bool TakeLoss() => Interlocked.Exchange(ref _lost, 0) > 0;
 
-    /// <summary>Writes the players that the call has changed.</summary>
+    /// <summary>Writes the players that the call has changed: all of them or, if that fails, none.</summary>
     public void Save()
     {
-        foreach (var id in _touched)
-        {
-            var player = _open[id];
-            var content = ApiJson.Write(player);
-            if (_stored.TryGetValue(id, out var stored) && content.AsSpan().SequenceEqual(stored))
-                continue;
-
-            SealedFile.Write(FileOf(id), content);
-            (_stored[id], _devices[id]) = (content, player.Device);
-        }
+        FinishTogether();
+        var changed = _touched.ToDictionary(id => id, id => ApiJson.Write(_open[id]))
+            .Where(player => !_stored.TryGetValue(player.Key, out var stored) || !player.Value.AsSpan().SequenceEqual(stored))
+            .ToDictionary();
+        if (changed.Count > 1)
+            SafeFile.Write(_together, SealedFile.Seal(ApiJson.Write(changed)));
+        else
+            Write(changed);
+        foreach (var (id, content) in changed)
+            (_stored[id], _devices[id]) = (content, _open[id].Device);
         _touched.Clear();
+        TryToFinishTogether();
     }
 
     /// <summary>Forgets what a refused call has done.</summary>
@@ -76,6 +81,35 @@ internal sealed class PlayerStore
         foreach (var id in _touched)
             _open.Remove(id);
         _touched.Clear();
+    }
+
+    private void Write(Dictionary<int, byte[]> players)
+    {
+        foreach (var (id, content) in players)
+            SealedFile.Write(FileOf(id), content);
+    }
+
+    /// <summary>Gives each player of the last common change their own file.</summary>
+    private void FinishTogether()
+    {
+        if (!File.Exists(_together))
+            return;
+        if (SealedFile.Open(File.ReadAllBytes(_together)) is { } whole)
+            Write(ApiJson.Read<Dictionary<int, byte[]>>(whole)!);
+        File.Delete(_together);
+    }
+
+    /// <summary>The change is safe already; what fails now is done before the next one.</summary>
+    private void TryToFinishTogether()
+    {
+        try
+        {
+            FinishTogether();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{_together} waits for the next call: {e.Message}");
+        }
     }
 
     private void Load(int id)

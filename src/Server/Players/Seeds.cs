@@ -13,7 +13,7 @@ internal static class Seeds
 {
     public static Player Fill(Player player, PlayerSeed seed, DateTime now)
     {
-        (player.Form, player.CreatedAt) = (StoredPlayer.Form, now);
+        player.CreatedAt = now;
         player.Stamina = new() { Value = PlayerRank.At(player.Exp).Stamina.Full, CountedAt = now };
         player.Sp = new() { Value = PlayerRank.Sp.Full, CountedAt = now };
         // With as many players a formation can be made.
@@ -64,7 +64,7 @@ internal static class Seeds
     {
         (player.Name, player.AdvName, player.Gender) = ("ハル", "ハル", 2);
         (player.IsTutorial, player.FreeNotes) = (false, 60);
-        player.Items.Add(Item.Create(1, (int)ItemType.CardBuildUp, 1));
+        player.Give(Item.Create(1, (int)ItemType.CardBuildUp, 1), now);
         player.TakeBonuses(now, (_, _) => { });
     }
 }

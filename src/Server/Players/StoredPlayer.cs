@@ -6,20 +6,33 @@ namespace Clubroom.Server.Players;
 /// <summary>Reads players from their files, and gives those who were stored earlier what the game has got since.</summary>
 internal static class StoredPlayer
 {
-    /// <summary>The form in which players are stored today.</summary>
-    public const int Form = 1;
+    /// <summary>
+    /// What is done once with each player who was stored before it existed. A room that keeps something new has a step of its
+    /// own, which also gets the file as it was; the names are stored with the players.
+    /// </summary>
+    private static readonly (string Name, Action<Player, byte[]> Take)[] Steps =
+    [
+        ("first form", Renew),
+    ];
+
+    public static Player Create(int id, string device) => new() { Id = id, Device = device, Steps = [.. Steps.Select(step => step.Name)] };
 
     public static Player Read(byte[] content)
     {
         var player = ApiJson.Read<Player>(content)!;
-        if (player.Form < Form)
-            Renew(player, ApiJson.Read<FirstForm>(content)!);
+        foreach (var step in Steps)
+        {
+            if (player.Steps.Add(step.Name))
+                step.Take(player, content);
+        }
         return player;
     }
 
-    private static void Renew(Player player, FirstForm old)
+    private static void Renew(Player player, byte[] content)
     {
-        player.Form = Form;
+        var old = ApiJson.Read<FirstForm>(content)!;
+        if (old.Form > 0)
+            return;
         if (old.PaidNotes > 0)
             player.NotePurchases.Add(new() { Bought = old.PaidNotes, Left = old.PaidNotes, BoughtAt = player.CreatedAt });
         player.LoginBonuses.Days = old.BonusCount;
@@ -31,7 +44,7 @@ internal static class StoredPlayer
 
         foreach (var item in player.Items.Concat(player.Presents.Select(present => present.Item)).Concat(player.PresentHistory.Select(present => present.Item)))
             Exchange(item);
-        player.Items = Util.Item.MergeItemList(player.Items);
+        player.Items = [.. Util.Item.MergeItemList(player.Items).Select(item => new OwnedItem { ItemType = item.ItemType, ItemId = item.ItemId, ItemNum = item.ItemNum })];
         player.Formations.Fill(player.Cards);
     }
 
@@ -46,6 +59,7 @@ internal static class StoredPlayer
     /// <summary>What stood elsewhere in the first form.</summary>
     private sealed class FirstForm
     {
+        public int Form { get; set; }
         public int PaidNotes { get; set; }
         public int BonusCount { get; set; }
         public DateTime BonusDay { get; set; }

@@ -85,7 +85,4 @@ internal static class Gains
 
     /// <summary>The help page on results, which comes with the first one.</summary>
     public static int[] NewHelp(Player player) => player.SeenHelp.Contains(ResultHelp) ? [] : [ResultHelp];
-
-    /// <summary>One toast for each mission, with how far it has come in the end.</summary>
-    public static ToastInfo[] Last(IEnumerable<ToastInfo> toasts) => [.. toasts.GroupBy(toast => toast.Title).Select(mission => mission.Last())];
 }
