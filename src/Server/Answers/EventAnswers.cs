@@ -20,7 +20,6 @@ internal sealed class EventAnswers : AnswerFamily
     {
         On(new EventNoticePost(), (call, wish) => new()
         {
-            HeaderData = PlayerStatus.Header(call),
             AdvProfile = Reader(call),
             GachaId = GachaOf(EventCalendar.Find(wish.EventId, call.Now).Id),
             CpGachaId = TicketGacha,
@@ -46,7 +45,6 @@ internal sealed class EventAnswers : AnswerFamily
         var keepsake = turn.IsOpen ? EventGifts.Running(call.Now) : null;
         return new()
         {
-            HeaderData = PlayerStatus.Header(call),
             EventId = turn.Id,
             TotalPoint = call.Player.RoundOf(turn).Points,
             Ranking = ranking.PlaceOf(points),
@@ -78,7 +76,6 @@ internal sealed class EventAnswers : AnswerFamily
         var count = Math.Clamp(ranking.CountWith(points) - first + 1, 0, PlacesAtOnce);
         return new()
         {
-            HeaderData = PlayerStatus.Header(call),
             EventId = turn.Id,
             TotalPoint = call.Player.RoundOf(turn).Points,
             Ranking = ranking.PlaceOf(points),

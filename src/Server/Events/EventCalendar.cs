@@ -1,3 +1,4 @@
+using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using MasterModel;
