@@ -130,6 +130,7 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
     {
         _CurrentContentLinker = null;
         _ViewModel.Contents_State = ViewState.Invisible;
+        ToastViewModel.Lock = false;
         Changed();
     }
 

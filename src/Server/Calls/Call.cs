@@ -64,6 +64,8 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
             foreach (var story in newcomer.Stories.Stories.Where(story => !story.IsRead))
                 story.IsAnnounced = false;
         }
+        if (desk.FirstParts is { } parts)
+            PlayerParts.Set(newcomer, parts);
         newcomer.Toasts.Clear();
         return newcomer;
     }

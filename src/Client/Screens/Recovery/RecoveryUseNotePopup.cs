@@ -26,9 +26,6 @@ public sealed class RecoveryUseNotePopupViewModel : RecoveryValuesViewModel
     public ViewState DeficiencyCautionContent_State;
     public NotesLimitOverPopupController NotesLimitOverPopup = new();
 
-    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
-    public ToastContentController ToastContent = new();
-
     public enum PopupState { Cancel = 0 }
 }
 
@@ -104,6 +101,5 @@ public sealed class RecoveryUseNotePopupController : RecoveryUsePopupController<
     {
         _SendEvent(_Linker.IsRecoveryStamina ? ItemType.StaminaNotes : ItemType.SPNotes, _Offer.Id, _Current, _Linker.Kind.Current);
         _Linker.OnRecovery?.Invoke(null);
-        _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
     }
 }

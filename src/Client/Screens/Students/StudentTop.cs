@@ -79,7 +79,6 @@ public sealed class StudentTopViewModel : ViewModelBase
     public BondsUpPopupController BondsUpPopupContent = new();
     public BondsRewardGetPopupController BondsRewardGetPopupContent = new();
     public StudentBondsRewardListPopupController StudentBondsRewardListPopupContent = new();
-    public ToastContentController ToastContent = new();
     public CostumeChangePopupController CostumeChangePopupContent = new();
     public HowToObtainItPopupController HowToObtainItPopupContent = new();
     public EventGiftDirectionController EventGiftDirection = new();
