@@ -111,7 +111,7 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
             return;
         _OSEvent.AndroidBackKey.Push(() =>
         {
-            _Input.Lock = true;
+            InputInterfaceBase.LockForNow();
             _goBack();
         }, BackKey);
     }

@@ -14,7 +14,7 @@ internal sealed class EventAnswers : AnswerFamily
     private const int PlacesAtOnce = 20, MinutesBetweenUpdates = 60;
 
     /// <summary>The gacha for which prizes bring tickets, and the help page on it.</summary>
-    private const int TicketGacha = 3, TicketGachaHelp = 301;
+    private const int TicketGacha = 3, TicketGachaHelp = 24;
 
     public EventAnswers()
     {

@@ -18,7 +18,7 @@ internal sealed class EventRanking
     /// <summary>Neighbours are mixed within groups, so that each event has other names in the same places. There are more ids than places.</summary>
     private const int GroupOfPlaces = 100, GroupOfIds = 151;
 
-    private const double MostPoints = 15_000_000;
+    private const double MostPoints = 4_000_000;
 
     private readonly MstEventRankingBorders[] _bands;
     private readonly int _rivals, _step, _shift;
