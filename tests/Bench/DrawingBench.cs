@@ -1,5 +1,6 @@
 using System.Numerics;
 using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Drawing.Text;
 using Clubroom.Engine.Objects;
 using SkiaSharp;
 
@@ -129,7 +130,7 @@ internal sealed class DrawingBench
         panel.Canvas.Scale(0.5f);
         panel.Canvas.DrawImageNinePatch(_panel.Image, new(48, 48, 80, 80), new(0, 0, (CellWidth - 4) * 2, (CellHeight - 4) * 2), SKFilterMode.Linear);
         using var panelPicture = panel.Snapshot();
-        using var font = new SKFont(SKFontManager.Default.MatchFamily("Noto Sans CJK JP", SKFontStyle.Bold) ?? SKTypeface.Default, 16) { Subpixel = true };
+        using var font = new SKFont(Fonts.Own(isBold: true), 16) { Subpixel = true };
         var texts = Enumerable.Range(0, _cells.Count).Select(i => SKTextBlob.Create($"{i + 100}", font)!).ToArray();
         using var ink = new SKPaint { Color = new(0xFF2B2746), IsAntialias = true };
         using var green = new SKPaint { Color = new(0xFF4CC2A0) };

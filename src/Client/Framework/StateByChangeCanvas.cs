@@ -3,7 +3,8 @@ namespace RvAppBase;
 /// <summary>Shows a state by how clear its parts of the screen are.</summary>
 public sealed class StateByChangeCanvasAlpha : Component
 {
-    private const float DisableAlpha = 0.5f;
+    /// <summary>How clear they are while they are disabled.</summary>
+    public float DisableAlpha = 0.5f;
 
     private CanvasGroup[] _CanvasGroups = [];
 

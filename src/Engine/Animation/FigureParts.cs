@@ -87,7 +87,10 @@ internal readonly record struct FigurePart(Sprite Sprite, Matrix3x2 Place, float
 
     public void Draw(SKCanvas canvas)
     {
-        using var paint = Pictures.PaintIn(Colour.White with { A = Alpha });
+        using var paint = new SKPaint();
+        paint.ColorF = new(1, 1, 1, Alpha);
+        // Turned pictures end in steps otherwise.
+        paint.IsAntialias = true;
         var unchanged = canvas.Save();
         canvas.Concat(Matrix);
         canvas.DrawImage(Sprite.Picture, 0, 0, Pictures.Smooth, paint);

@@ -99,6 +99,7 @@ internal sealed class HomeAnswers : AnswerFamily
 
         player.Home.CharacterId = choice.CharaId;
         player.BondWith(choice.CharaId).CostumeId = choice.CostumeId;
+        player.Do(Deed.ChooseHomeStudent);
         return new()
         {
             MypageStandCharaData = Student(player, call.Now),

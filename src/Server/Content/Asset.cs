@@ -82,27 +82,29 @@ public sealed record ScriptAsset(string Path, string Text, DataCipher Cipher) : 
     public override byte[] Make() => Encoding.ASCII.GetBytes(Cipher.EncryptString(Text, randomise: false));
 }
 
-/// <summary>Music or a sound, played from a score; with players named, only these, and made to go round whole.</summary>
+/// <summary>Music or a sound, played from a score.</summary>
+/// <param name="Layer">The players of a layer, which goes round whole together with others; none if it isn't one.</param>
 /// <param name="Desk">Which of several players of one instrument, counted from 1; 0 for all.</param>
-public sealed record SoundAsset(string Path, string Text, IReadOnlyList<string> Players, int Desk) : Asset(Path, "audio")
+public sealed record SoundAsset(string Path, string Text, IReadOnlyList<string> Layer, int Desk) : Asset(Path, "audio")
 {
     private readonly Score _score = Score.Parse(Text);
 
-    public override string Recipe => $"{Orchestra.Version} {string.Join(' ', Players)} {Desk} {Text}";
+    public override string Recipe => $"{Orchestra.Version} {string.Join(' ', Layer)} {Desk} {Text}";
 
     public override int GuessedLength => (int)(_score.Bars * _score.SecondsPerBar * 18_000);
 
     /// <summary>The samples between which the music goes round.</summary>
-    public (int From, int To)? Repeat => Players.Count == 0 ? Orchestra.RepeatOf(_score) : (0, Orchestra.LengthOf(_score));
+    public (int From, int To)? Repeat => Layer.Count == 0 ? Orchestra.RepeatOf(_score) : (0, Orchestra.LengthOf(_score));
 
-    public override byte[] Make() =>
-        (Players.Count == 0 ? Orchestra.Play(_score) : Orchestra.PlayParts(Text, _score, IsChosen)).ToFile();
+    public override byte[] Make() => Play().ToFile();
+
+    public Recording Play() => Layer.Count == 0 ? Orchestra.Play(_score) : Orchestra.PlayLayer(Text, _score, IsChosen);
 
     public override BundleAsset Describe(string file) =>
         base.Describe(file) with { Loop = Repeat is { } repeat ? [repeat.From, repeat.To] : null };
 
     private bool IsChosen(Part part) =>
-        Players.Contains(part.Instrument) && (Desk == 0 || _score.Parts.Where(p => p.Instrument == part.Instrument).ElementAtOrDefault(Desk - 1) == part);
+        Layer.Contains(part.Instrument) && (Desk == 0 || _score.Parts.Where(p => p.Instrument == part.Instrument).ElementAtOrDefault(Desk - 1) == part);
 }
 
 /// <summary>What a student utters instead of words.</summary>

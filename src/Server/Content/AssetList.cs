@@ -15,9 +15,9 @@ namespace Clubroom.Server.Content;
 ///   atlas path art parts ...                       a small figure: these groups of a template, around their joints;
 ///                                                  "head=nape" takes another group for a part
 ///   skeleton path moves [holds lean]               how small figures move: "name=movement" of art/small/rig.json
-///   sound path score [players desk bars]           a score in content/scores, or a part "name.txt#part" of one; of it
-///                                                  all, or some players alone (the first, the second …), or some bars
-///                                                  and an end
+///   sound path score [players bars layer desk]     a score in content/scores, or a part "name.txt#part" of one; of it
+///                                                  all, or what some players play, or some bars and an end; or a layer
+///                                                  that goes with others: some players (the first, the second …)
 ///   cry path mood                                  a line of cries.txt in the voice of the student around
 ///   layout path                                    the layout inside, once for every turn of the loops around it
 ///   movie path                                     what is written inside, as in a movie's file
@@ -112,13 +112,17 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
 
     private SoundAsset Sound(XElement element, string path, Values values)
     {
-        var score = values.Fill((string)element.Attribute("score")!).Split('#');
+        string Attribute(string name) => values.Fill((string?)element.Attribute(name) ?? "");
+
+        var score = Attribute("score").Split('#');
         var text = ReadScore(score[0]);
-        var players = values.Fill((string?)element.Attribute("players") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        var desk = values.Fill((string?)element.Attribute("desk") ?? "0");
-        if ((string?)element.Attribute("bars") is { } bars)
-            text = $"bars {values.Fill(bars)}\n{text}";
-        return new(path, values.Fill(score.Length > 1 ? Score.Section(text, score[1]) : text), players, int.Parse(desk, CultureInfo.InvariantCulture));
+        foreach (var choice in (string[])["players", "bars"])
+        {
+            if (Attribute(choice) is not "" and var chosen)
+                text = $"{choice} {chosen}\n{text}";
+        }
+        var desk = Attribute("desk") is not "" and var number ? int.Parse(number, CultureInfo.InvariantCulture) : 0;
+        return new(path, values.Fill(score.Length > 1 ? Score.Section(text, score[1]) : text), Attribute("layer").Split(' ', StringSplitOptions.RemoveEmptyEntries), desk);
     }
 
     private CryAsset Cry(string path, string mood, Values values)
@@ -126,7 +130,7 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
         var line = ReadScore("cries.txt").Split('\n').FirstOrDefault(line => line.StartsWith(mood + " "))
             ?? throw new InvalidDataException($"cries.txt has no '{mood}'.");
         float Number(string name) => float.Parse(StudentOf(values)![name], CultureInfo.InvariantCulture);
-        return new(path, line[mood.Length..], new(Number("voice"), Number("throat"), Number("pace")));
+        return new(path, line[mood.Length..], new(Number("voice"), Number("throat"), Number("pace"), Number("breath"), Number("spring")));
     }
 
     private string ReadScore(string file) =>

@@ -1,8 +1,9 @@
 using System.Text.RegularExpressions;
+using Clubroom.Engine.Drawing.Text;
 
 namespace Clubroom.Server.Tests.Content;
 
-/// <summary>Keeps to one word for one thing, as content/words.md lists them.</summary>
+/// <summary>Looks at all texts: they keep to one word for one thing, as content/words.md lists them, and can be drawn.</summary>
 public sealed partial class WordTests
 {
     private static readonly string[] Endings = [".csv", ".xml", ".json", ".txt", ".html", ".cs"];
@@ -16,12 +17,21 @@ public sealed partial class WordTests
             .SelectMany(cells => cells[3].Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)).Where(word => word is not ("never" or "---")).ToArray();
         Assert.True(unwanted.Length > 10);
 
-        var files = new[] { content, Path.Combine(content, "../src") }
-            .SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
-            .Where(file => Endings.Contains(Path.GetExtension(file)) && !file.Contains("/obj/"));
-        Assert.Equal("", string.Join('\n', files.AsParallel().SelectMany(file => File.ReadLines(file).SelectMany((line, index) =>
+        Assert.Equal("", string.Join('\n', Files().AsParallel().SelectMany(file => File.ReadLines(file).SelectMany((line, index) =>
             unwanted.Where(Key().Replace(line, "").Contains).Select(word => $"{file}:{index + 1}: {word}")))));
     }
+
+    [Fact]
+    public void The_games_font_has_every_character()
+    {
+        var characters = Files().AsParallel().SelectMany(file => File.ReadAllText(file).Distinct()).Distinct().ToArray();
+        Assert.True(characters.Length > 1000);
+        Assert.Equal("", string.Concat(characters.Where(character => !char.IsControl(character) && !char.IsSurrogate(character) && !Fonts.Has(character))));
+    }
+
+    private static IEnumerable<string> Files() => new[] { PackTests.RealContent(), Path.Combine(PackTests.RealContent(), "../src") }
+        .SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
+        .Where(file => Endings.Contains(Path.GetExtension(file)) && !file.Contains("/obj/"));
 
     /// <summary>Keys of texts, which nobody reads.</summary>
     [GeneratedRegex(@"\[@[^\]]*\]|""[^""]*_[^""]*""")]

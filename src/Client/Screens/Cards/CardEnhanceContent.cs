@@ -150,7 +150,7 @@ public sealed partial class CardEnhanceContentController : MainContentController
             SelectCardIndex = index,
             EnhanceType = _Linker.EnhanceType == EnhanceType.None ? EnhanceType.LevelUp : _Linker.EnhanceType,
             ActionData = _CreateEnhanceAction(onlyCard?.MstCardId),
-            PopupActionData = new() { ShowCardDetailPopup = _ShowCardDetailPopup, OpenNotesShop = EarnNotesPopupController.Show },
+            PopupActionData = new() { ShowCardDetailPopup = _ShowCardDetailPopup, OpenNotesShop = NotesShop.Open },
             ApiActionData = _CreateApiAction(),
             ChangeContent = _ChangeContent,
         };

@@ -17,8 +17,8 @@ public sealed class GlobalMenuContentLinkerModel
     public SceneDefine.ContentId SceneId;
     public int EventId;
 
-    /// <summary>Told whether the player bought something.</summary>
-    public Action<bool>? OnNotesShopPopupCompleted;
+    /// <summary>Told whether the player bought notes, and the balance if their shop knows it. Frees input.</summary>
+    public Action<NotesShopNoteNumModel?, bool>? OnNotesShopPopupCompleted;
 
     public Action? OnPresnetPopupCompleted;
 }
@@ -186,7 +186,7 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
     {
         _ViewModel.CloseButton = Close;
         _ViewModel.PresentButton = OpenPresents;
-        _ViewModel.NotesShopButton = EarnNotesPopupController.Show;
+        _ViewModel.NotesShopButton = () => Hide(() => NotesShop.Open(_Linker.Content.OnNotesShopPopupCompleted));
         _ViewModel.PossessionStatusButton = NotReleased.Show;
         _ViewModel.HelpButton = OpenHelp;
         _ViewModel.ConfigButton = OpenSettings;

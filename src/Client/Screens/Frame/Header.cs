@@ -26,7 +26,7 @@ public sealed class HeaderLinker
     public Action<Action?>? ChangeMypageBeginnerMission;
 
     /// <summary>Told whether the player bought something in the notes shop.</summary>
-    public Action<bool>? OnNotesShopPopupCompleted;
+    public Action<NotesShopNoteNumModel?, bool>? OnNotesShopPopupCompleted;
 
     public Action? OnPresnetPopupCompleted;
 
@@ -111,8 +111,8 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         viewModel.ContentsTitleLabel_State = viewModel.ButtonBack_State = ViewStateUtil.IsVisible(!isHome);
         ShowData(linker.IsOpenSp);
         viewModel.ButtonMenu = OpenMenu;
-        linker.OpenNotesShopPopup = EarnNotesPopupController.Show;
-        viewModel.NotesShopButton = EarnNotesPopupController.Show;
+        linker.OpenNotesShopPopup = () => NotesShop.Open(LeaveNotesShop);
+        viewModel.NotesShopButton = () => linker.OpenNotesShopPopup();
         viewModel.ButtonBack = GoBack;
         viewModel.ButtonHowToPlay_State = ViewStateUtil.IsVisible(linker.EventId != 0 || MainContents.Describe(linker.SceneId)?.HasHelp == true);
         viewModel.ButtonHowToPlay = () => viewModel.HelpPopup.ActionArgs = new()
@@ -145,7 +145,7 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
             HasRank = isHome,
             ShowRecoveryPopup = OpenRecovery,
             UpdateNoteNum = ShowNotes,
-            OnNotesShopPopupCompleted = isHome ? _Linker.OnNotesShopPopupCompleted : null,
+            OnNotesShopPopupCompleted = isHome ? isBuy => _Linker.OnNotesShopPopupCompleted?.Invoke(null, isBuy) : null,
         };
     }
 
@@ -166,13 +166,15 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         OnPresnetPopupCompleted = _Linker.OnPresnetPopupCompleted,
         SceneId = _Linker.SceneId,
         EventId = _Linker.EventId,
-        OnNotesShopPopupCompleted = isBuy =>
-        {
-            _Input.Lock = false;
-            ShowNotes();
-            _Linker.OnNotesShopPopupCompleted?.Invoke(isBuy);
-        },
+        OnNotesShopPopupCompleted = LeaveNotesShop,
     };
+
+    private void LeaveNotesShop(NotesShopNoteNumModel? notes, bool isBuy)
+    {
+        _Input.Lock = false;
+        ShowNotes();
+        _Linker.OnNotesShopPopupCompleted?.Invoke(notes, isBuy);
+    }
 
     private void GoBack()
     {

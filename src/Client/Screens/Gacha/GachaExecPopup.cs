@@ -113,7 +113,7 @@ public sealed class GachaExecPopupController : PopupControllerBase<GachaExecPopu
     {
         _SetNotesGacha();
         _ViewModel.OkButton = Confirm;
-        _ViewModel.NotesBuyButton = () => EarnNotesPopupController.Show(() =>
+        _ViewModel.NotesBuyButton = () => NotesShop.Open(() =>
         {
             _Input.Lock = false;
             _Init();

@@ -54,7 +54,7 @@ public sealed partial class GachaController : MainContentControllerBase<GachaVie
         _ShowHeader(viewModel.Header, new()
         {
             BackButtonAction = GoBack,
-            OnNotesShopPopupCompleted = _ => ShowAgain(),
+            OnNotesShopPopupCompleted = (_, _) => ShowAgain(),
             OnPresnetPopupCompleted = Restart,
         });
         PrepareTutorial();

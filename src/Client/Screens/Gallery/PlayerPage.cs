@@ -100,7 +100,7 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
             _ViewModel.ItemReceiveModal.ActionArgs = Opened(new ItemReceiveModalLinkerModel { ItemList = isSingle ? [food] : items });
         };
         _ViewModel.UseButton = () => _ViewModel.ItemUseConfirmPopup.ActionArgs = Opened(new ItemUseConfirmPopupLinkerModel { Item = food });
-        _ViewModel.NotesButton = EarnNotesPopupController.Show;
+        _ViewModel.NotesButton = NotesShop.Open;
         _ViewModel.MissingButton = () => _ViewModel.HowToGetPopup.ActionArgs = new()
         {
             NotEnoughItemList =

@@ -339,7 +339,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         then?.Invoke();
     });
 
-    private void RefreshBalance(bool isBuy)
+    private void RefreshBalance(NotesShopNoteNumModel? notes, bool isBuy)
     {
         if (!isBuy)
             return;

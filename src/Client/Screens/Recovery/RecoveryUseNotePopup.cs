@@ -47,12 +47,12 @@ public sealed class RecoveryUseNotePopupController : RecoveryUsePopupController<
         ShowNotes();
         _ViewModel.ShowAfter(_Linker.Kind, _Current + _Offer.Effect);
         _ViewModel.OkButton = () => _Recover(_Offer.Effect);
-        _ViewModel.ShopButton = () => EarnNotesPopupController.Show(() =>
+        _ViewModel.ShopButton = () => NotesShop.Open((_, isBuy) =>
         {
             ShowNotes();
             _Input.Lock = false;
-            _Linker.OnNotesShopPopupCompleted?.Invoke(false);
-        });
+            _Linker.OnNotesShopPopupCompleted?.Invoke(isBuy);
+        }, _Offer.Cost);
     }
 
     protected override void _Send() => _Api(

@@ -343,7 +343,7 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
     {
         StoryType = type,
         StoryId = id,
-        ShowNotesShop = EarnNotesPopupController.Show,
+        ShowNotesShop = NotesShop.Open,
         OnComplete = answer =>
         {
             if (answer != (int)StoryReleaseExecPopupViewModel.PopupState.Exec)

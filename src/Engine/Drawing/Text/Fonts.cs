@@ -2,14 +2,11 @@ using SkiaSharp;
 
 namespace Clubroom.Engine.Drawing.Text;
 
-/// <summary>Finds fonts on this machine: Noto Sans CJK JP where it is installed, else the best Japanese one there is.</summary>
+/// <summary>Finds fonts: the game's own comes with the program, all others are this machine's.</summary>
 public static class Fonts
 {
-    private static readonly string[] Families =
-    [
-        "Noto Sans CJK JP", "Noto Sans JP", "Source Han Sans JP", "Hiragino Sans", "Hiragino Kaku Gothic ProN", "Yu Gothic UI", "Yu Gothic", "Meiryo",
-        "IPAexGothic", "IPAGothic", "TakaoGothic", "VL Gothic",
-    ];
+    private static readonly Lazy<SKTypeface> Regular = new(() => Open("Regular"));
+    private static readonly Lazy<SKTypeface> Bold = new(() => Open("Bold"));
 
     private static readonly Dictionary<(string?, bool), Face> Faces = [];
     private static readonly Dictionary<(int, bool), Face?> Substitutes = [];
@@ -17,13 +14,16 @@ public static class Fonts
     /// <summary>Whether the game's own font can draw a character.</summary>
     public static bool Has(char character) => Find(null, isBold: false).Has(character);
 
+    /// <summary>The game's own font, for any thread.</summary>
+    public static SKTypeface Own(bool isBold) => (isBold ? Bold : Regular).Value;
+
     /// <summary>A face of the named family, or of the game's own font if the name is none.</summary>
     internal static Face Find(string? family, bool isBold)
     {
         if (Faces.TryGetValue((family, isBold), out var face))
             return face;
         return Faces[(family, isBold)] = family is null
-            ? Load(FindOwn(isBold), isBold)
+            ? Load(Own(isBold), isBold)
             : Match(family, isBold) is { } typeface ? Load(typeface, isBold) : Find(null, isBold);
     }
 
@@ -41,9 +41,13 @@ public static class Fonts
         return face ?? wished;
     }
 
-    private static SKTypeface FindOwn(bool isBold) =>
-        Families.Select(f => Match(f, isBold)).FirstOrDefault(t => t is not null)
-        ?? MatchCharacter('あ', isBold) ?? MatchCharacter('A', isBold) ?? SKTypeface.Default;
+    /// <summary>Opens a font where it lies in the program.</summary>
+    private static unsafe SKTypeface Open(string weight)
+    {
+        var font = (UnmanagedMemoryStream)typeof(Fonts).Assembly.GetManifestResourceStream($"{weight}.otf")!;
+        using var data = SKData.Create((nint)font.PositionPointer, (int)font.Length);
+        return SKTypeface.FromData(data);
+    }
 
     private static Face Load(SKTypeface typeface, bool isBold) => new(typeface, isBold && typeface.FontWeight < (int)SKFontStyleWeight.SemiBold);
 

@@ -1,6 +1,8 @@
 using System.Globalization;
+using Clubroom.Engine.Drawing.Text;
 using SkiaSharp;
 using Svg.Skia;
+using Svg.Skia.TypefaceProviders;
 
 namespace Clubroom.Server.Content.Art;
 
@@ -14,7 +16,7 @@ public readonly record struct Frame(float X, float Y, float Width, float Height,
 public static class Painter
 {
     /// <summary>Raise it when pictures come out differently than before; all are drawn again.</summary>
-    public const int Version = 1;
+    public const int Version = 2;
 
     private static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 4);
 
@@ -29,6 +31,7 @@ public static class Painter
     public static SKSurface Paint(string markup, Frame frame)
     {
         using var svg = new SKSvg();
+        svg.Settings.TypefaceProviders = [new OwnFont()];
         svg.FromSvg(string.Create(CultureInfo.InvariantCulture, $"""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="{frame.X} {frame.Y} {frame.Width} {frame.Height}" width="{frame.Width}" height="{frame.Height}" font-family="Noto Sans CJK JP">{markup}</svg>
             """));
@@ -38,5 +41,12 @@ public static class Painter
         return surface;
 
         int Pixels(float units) => Math.Max(1, (int)MathF.Round(units * frame.Scale));
+    }
+
+    /// <summary>All art is written in the game's own font.</summary>
+    private sealed class OwnFont : ITypefaceProvider
+    {
+        public SKTypeface FromFamilyName(string fontFamily, SKFontStyleWeight fontWeight, SKFontStyleWidth fontWidth, SKFontStyleSlant fontStyle) =>
+            Fonts.Own(isBold: fontWeight >= SKFontStyleWeight.SemiBold);
     }
 }

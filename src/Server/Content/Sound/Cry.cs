@@ -3,7 +3,9 @@ using System.Globalization;
 namespace Clubroom.Server.Content.Sound;
 
 /// <summary>A throat: its usual pitch in half tones (69 is the a of 440 Hz), its size (smaller ones sound brighter) and its pace.</summary>
-public readonly record struct Throat(float Pitch, float Size, float Pace);
+/// <param name="Breath">From 0, clear and bright, to 1, soft and airy.</param>
+/// <param name="Spring">How far the voice leaps: 1 as it is written, less for calm ones.</param>
+public readonly record struct Throat(float Pitch, float Size, float Pace, float Breath = 0.3f, float Spring = 1);
 
 /// <summary>
 /// A short cry without words. It is written as vowels with their pitch above or below the throat's own, "a0 i4 o2";
@@ -12,7 +14,7 @@ public readonly record struct Throat(float Pitch, float Size, float Pace);
 public static class Cry
 {
     /// <summary>Raise it when cries come to sound differently than before.</summary>
-    public const int Version = 2;
+    public const int Version = 3;
 
     private const int Rate = Synthesizer.Rate;
 
@@ -35,21 +37,22 @@ public static class Cry
         var samples = new float[(int)(sounds.Sum(sound => sound.Length) * Beat / throat.Pace * Rate) + Rate / 8];
         var at = 0;
         var formants = Array.ConvertAll(Vowels['a'], _ => new Formant());
-        var voice = (Phase: 0.0, Last: 0f, Noise: new Noise((int)throat.Pitch));
+        var voice = (Phase: 0.0, Last: 0f, Pitch: throat.Pitch - 2, Noise: new Noise((int)throat.Pitch));
         for (var n = 0; n < sounds.Length; n++)
         {
             var length = (int)(sounds[n].Length * Beat / throat.Pace * Rate);
             if (sounds[n].Vowel != ',')
-                Sing(sounds[n], throat, samples.AsSpan(at, length), formants, ref voice);
+                Sing(sounds[n], throat, samples.AsSpan(at, length), formants, ref voice, n > 0 && sounds[n - 1].Vowel != ',', n + 1 < sounds.Length && sounds[n + 1].Vowel != ',');
             at += length;
         }
         Level(samples);
         return new(samples, samples, null);
     }
 
-    private static void Sing(Sound sound, Throat throat, Span<float> samples, Formant[] formants, ref (double Phase, float Last, Noise Noise) voice)
+    private static void Sing(Sound sound, Throat throat, Span<float> samples, Formant[] formants, ref (double Phase, float Last, float Pitch, Noise Noise) voice, bool follows, bool goesOn)
     {
         var vowel = Vowels[sound.Vowel];
+        var (from, close) = (voice.Pitch, 0.5f + 0.3f * throat.Breath);
         for (var i = 0; i < samples.Length; i++)
         {
             var share = (float)i / samples.Length;
@@ -60,17 +63,20 @@ public static class Cry
                     formants[f].MoveTo(vowel[f].Hertz / throat.Size, vowel[f].Level, 0.05f);
             }
             var time = (float)i / Rate;
-            // Every sound starts a little low and sinks at its end.
-            var pitch = throat.Pitch + sound.From + (sound.To - sound.From) * share - 2.2f * MathF.Exp(-time / 0.022f) - 1.2f * share * share;
+            // The voice slides from sound to sound, and sinks where it ends.
+            var aim = throat.Pitch + (sound.From + (sound.To - sound.From) * share) * throat.Spring - (goesOn ? 0 : 1.5f * share * share);
+            voice.Pitch = aim + (from - aim) * MathF.Exp(-time / (follows ? 0.035f : 0.02f));
+            var pitch = voice.Pitch;
             voice.Phase += 440 * Math.Pow(2, (pitch - 69) / 12) * (1 + 0.008 * Math.Sin(time * 36)) / Rate;
             voice.Phase -= Math.Floor(voice.Phase);
             // The folds open slowly and close at once.
             var open = (float)voice.Phase;
-            var source = open < 0.62f ? MathF.Sin(MathF.PI * open / 0.62f) * open * 1.9f : 0;
-            source += voice.Noise.Next() * (0.02f + 0.09f * MathF.Exp(-time / 0.018f));
+            var source = open < close ? MathF.Sin(MathF.PI * open / close) * open * 1.2f / close : 0;
+            source += voice.Noise.Next() * (0.01f + 0.05f * throat.Breath * throat.Breath + (follows ? 0 : 0.09f * MathF.Exp(-time / 0.018f)));
             // What leaves the lips is brighter than what the folds make.
             (source, voice.Last) = (source - voice.Last * 0.93f, source);
-            var loudness = Math.Min(1, time / 0.022f) * Math.Min(1, (samples.Length - i) / (0.045f * Rate)) * (1 - 0.35f * share);
+            var (begun, left) = (Math.Min(1, time / 0.035f), Math.Min(1, (samples.Length - i) / ((goesOn ? 0.03f : 0.09f) * Rate)));
+            var loudness = (follows ? 0.6f + 0.4f * begun : begun) * (goesOn ? 0.6f + 0.4f * left : left) * (1 - 0.2f * share);
             foreach (var formant in formants)
                 samples[i] += formant.Next(source) * loudness;
         }

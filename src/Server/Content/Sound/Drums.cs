@@ -15,13 +15,13 @@ internal static class Drums
             case 'k': Skin(150, 48, 0.05f, 0.16f, 1.15f, 0); Hiss(0.7f, 0.004f, 0.25f, 0); break;
             case 's': Skin(240, 175, 0.03f, 0.09f, 0.5f, 0.05f); Hiss(0.8f, 0.085f, 0.42f, 0.05f, high: true); break;
             case 'e': Skin(520, 480, 0.01f, 0.03f, 0.5f, 0.1f); Hiss(0.9f, 0.012f, 0.3f, 0.1f, high: true); break;
-            case 'h': Hiss(1, 0.022f, 0.26f, 0.3f, high: true); break;
-            case 'o': Hiss(1, 0.16f, 0.24f, 0.3f, high: true); break;
-            case 'r': Hiss(1, 0.24f, 0.12f, -0.35f, high: true); Skin(3150, 3150, 1, 0.18f, 0.05f, -0.35f); break;
-            case 'c': Hiss(1, 0.75f, 0.34f, -0.3f, high: true); break;
-            case 't': Hiss(1, 0.05f, 0.24f, -0.4f, high: true); Skin(6800, 6800, 1, 0.05f, 0.05f, -0.4f); break;
-            case 'x': Hiss(1, 0.035f, 0.16f, 0.45f, high: true); break;
-            case 'p': Hiss(0.7f, 0.06f, 0.5f, 0.2f, high: true); break;
+            case 'h': Hiss(0.5f, 0.022f, 0.26f, 0.3f, high: true); break;
+            case 'o': Hiss(0.45f, 0.16f, 0.24f, 0.3f, high: true); break;
+            case 'r': Hiss(0.4f, 0.24f, 0.12f, -0.35f, high: true); Skin(3150, 3150, 1, 0.18f, 0.05f, -0.35f); break;
+            case 'c': Hiss(0.35f, 0.75f, 0.34f, -0.3f, high: true); break;
+            case 't': Hiss(0.5f, 0.05f, 0.24f, -0.4f, high: true); Skin(6800, 6800, 1, 0.05f, 0.05f, -0.4f); break;
+            case 'x': Hiss(0.45f, 0.035f, 0.16f, 0.45f, high: true); break;
+            case 'p': Clap(); break;
             case 'w': Skin(1050, 1040, 1, 0.035f, 0.5f, -0.3f); break;
             case 'l': Skin(130, 88, 0.08f, 0.2f, 0.8f, 0.3f); break;
             case 'm': Skin(210, 150, 0.06f, 0.15f, 0.7f, -0.2f); break;
@@ -42,10 +42,27 @@ internal static class Drums
             }
         }
 
+        // Two hands are never flat: three small claps, then the big one, in the hollow between them.
+        void Clap()
+        {
+            var voice = new Voice(track, at, volume * force, 0.2f);
+            var (noise, low, band) = (new Noise(at | 1), 0f, 0f);
+            var hollow = 0.14f + 0.05f * noise.Next();
+            for (var i = 0; i < Rate / 5; i++)
+            {
+                var (time, burst) = ((float)i / Rate, 0f);
+                for (var n = 0; n < 4; n++)
+                    burst += time < n * 0.008f ? 0 : (n == 3 ? 1 : 0.5f) * MathF.Exp((n * 0.008f - time) / (n == 3 ? 0.03f : 0.003f));
+                low += hollow * band;
+                band += hollow * (noise.Next() - low - 0.6f * band);
+                voice.Add(i, band * burst);
+            }
+        }
+
         void Hiss(float brightness, float fade, float level, float place, bool high = false)
         {
             var voice = new Voice(track, at, volume * force * level, place);
-            var (noise, dull) = (new Noise(letter * 977 + 5), 0f);
+            var (noise, dull) = (new Noise(letter * 977 + at), 0f);
             for (var i = 0; i < fade * 7 * Rate; i++)
             {
                 var value = noise.Low(brightness);

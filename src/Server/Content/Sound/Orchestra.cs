@@ -6,7 +6,7 @@ namespace Clubroom.Server.Content.Sound;
 public static class Orchestra
 {
     /// <summary>Raise it when scores come to sound differently than before; all are played again.</summary>
-    public const int Version = 2;
+    public const int Version = 3;
 
     /// <summary>How far the music plays on into its repetition before it jumps back, so that everything has faded that only the first time has.</summary>
     private const double Overlap = 3;
@@ -37,9 +37,9 @@ public static class Orchestra
     /// <summary>The samples from the first bar to the last.</summary>
     public static int LengthOf(Score score) => Samples(score, score.Bars);
 
-    /// <summary>Some players of a piece alone, as loud as in the whole, made to go round from end to beginning.</summary>
+    /// <summary>A layer of a piece: some of its players, as loud as in the whole, made to go round from end to beginning.</summary>
     /// <param name="text">The score, whose loudness is measured once for all its players.</param>
-    public static Recording PlayParts(string text, Score score, Func<Part, bool> chosen)
+    public static Recording PlayLayer(string text, Score score, Func<Part, bool> chosen)
     {
         var length = LengthOf(score);
         var gain = Gains.GetOrAdd(text, _ => new(() => Gain(Perform(score, score.Parts, length, rounds: 1), score.Loudness))).Value;
@@ -86,7 +86,7 @@ public static class Orchestra
             if (at < from || at + later >= track.Length)
                 continue;
             // Nobody plays like a clock.
-            at += later + i * 7919 % 331 - 165;
+            at = Math.Max(0, at + later + i * 7919 % 331 - 165);
             if (part.Instrument == "drums")
                 Drums.Play((char)note.Pitch, note.Force, track, at, part.Volume);
             else
@@ -113,21 +113,8 @@ public static class Orchestra
             samples[i] += (samples[i - body] - samples[i]) * Math.Min(1, (i - repeat.To + length) / (float)length);
     }
 
-    /// <summary>What brings the louder half of a track to a mean level.</summary>
-    private static float Gain(Track track, double decibels)
-    {
-        const int block = Synthesizer.Rate / 5;
-        var levels = new List<double>();
-        for (var from = 0; from + block <= track.Length; from += block)
-        {
-            var sum = 0.0;
-            for (var i = from; i < from + block; i++)
-                sum += track.Left[i] * track.Left[i] + track.Right[i] * track.Right[i];
-            levels.Add(sum / (2 * block));
-        }
-        var loud = levels.OrderDescending().Take(Math.Max(1, levels.Count / 2)).Average();
-        return (float)(Math.Pow(10, decibels / 20) / Math.Sqrt(loud + 1e-12));
-    }
+    /// <summary>What makes a track as loud as it should be.</summary>
+    private static float Gain(Track track, double loudness) => (float)Math.Pow(10, (loudness - Loudness.Of(track.Left, track.Right)) / 20);
 
     /// <summary>Changes the volume, and bends what would be too loud instead of cutting it.</summary>
     private static void Level(Track track, float gain)
@@ -138,7 +125,7 @@ public static class Orchestra
             {
                 var value = channel[i] * gain;
                 var size = MathF.Abs(value);
-                channel[i] = size < 0.6f ? value : MathF.CopySign(0.6f + 0.35f * MathF.Tanh((size - 0.6f) / 0.35f), value);
+                channel[i] = size < 0.6f ? value : MathF.CopySign(0.6f + 0.28f * MathF.Tanh((size - 0.6f) / 0.28f), value);
             }
         }
     }

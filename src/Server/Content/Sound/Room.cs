@@ -5,6 +5,10 @@ internal static class Room
 {
     private static readonly int[] Lengths = [1433, 1601, 1867, 2053, 2251, 2399, 2617, 2819];
 
+    /// <summary>The first echoes, from the walls: the samples that each takes, and how much of it either ear hears.</summary>
+    private static readonly (int Way, float Left, float Right)[] Walls =
+        [(577, 0.5f, 0.1f), (811, 0.1f, 0.45f), (1153, 0.36f, 0.12f), (1487, 0.1f, 0.34f), (1931, 0.26f, 0.08f), (2311, 0.06f, 0.22f)];
+
     /// <summary>Seconds after which nothing is left to hear.</summary>
     public const double Tail = 1.6;
 
@@ -16,6 +20,8 @@ internal static class Room
         // Each way round a line loses so much that all fade together.
         var keep = Array.ConvertAll(Lengths, length => MathF.Pow(0.001f, length / (float)(Tail * Synthesizer.Rate)));
         Span<float> heard = stackalloc float[8];
+        // Walls throw back little of the bass, which would only boom.
+        var (before, boom) = (new float[4096], 0f);
         for (var i = 0; i < track.Length; i++)
         {
             var sum = 0f;
@@ -26,14 +32,23 @@ internal static class Room
                 sum += heard[n];
             }
             var (left, right) = (track.Left[i], track.Right[i]);
+            boom += ((left + right) * 0.5f - boom) * 0.03f;
+            before[i & 4095] = (left + right) * 0.5f - boom;
+            var (near, far) = (0f, 0f);
+            foreach (var wall in Walls)
+            {
+                var echo = before[(i - wall.Way) & 4095];
+                near += echo * wall.Left;
+                far += echo * wall.Right;
+            }
             for (var n = 0; n < 8; n++)
             {
-                lines[n][places[n]] = heard[n] - sum * 0.25f + (n % 2 == 0 ? left : right) * 0.5f;
+                lines[n][places[n]] = heard[n] - sum * 0.25f + (n % 2 == 0 ? left - boom + near : right - boom + far) * 0.4f;
                 if (++places[n] == Lengths[n])
                     places[n] = 0;
             }
-            track.Left[i] = left + (heard[0] + heard[2] - heard[4] + heard[6]) * share;
-            track.Right[i] = right + (heard[1] - heard[3] + heard[5] + heard[7]) * share;
+            track.Left[i] = left + (heard[0] + heard[2] - heard[4] + heard[6] + near) * share;
+            track.Right[i] = right + (heard[1] - heard[3] + heard[5] + heard[7] + far) * share;
         }
     }
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Clubroom.Server.Content.Sound;
 
 /// <summary>
-/// A piece of music as text. First come settings (tempo, beats, swing, repeat, loudness, room, end, bars), then parts: a line with an
+/// A piece of music as text. First come settings (tempo, beats, swing, repeat, loudness, room, end, players, bars), then parts: a line with an
 /// instrument, its volume and place, and lines of bars below it. A bar is divided evenly among its signs:
 /// <code>
 /// flute 70 left
@@ -11,12 +11,19 @@ namespace Clubroom.Server.Content.Sound;
 /// </code>
 /// A letter is a note in the octave nearest to the last one unless a number says otherwise (f#4, bb); "-" holds it,
 /// "." rests, "+" joins notes, "!" stresses. "x4" plays the bar before it four times in all. The part "chords" sounds
-/// nothing, but lends its notes to others: 1 is the lowest note of the chord near the part's middle, 2 the next and
-/// so on, 135 three of them at once, 0 the bass note. Drums take letters of their own.
+/// nothing, but lends its notes to others: 1 is the lowest note of the chord near the part's middle, 2 the next and so
+/// on, 135 three of them at once, 0 the bass note; held on, they follow the chords. The part "dynamics" says how hard
+/// everybody plays, from 1 to 9, and the music grows or calms down on the way to its next sign. Drums take letters of
+/// their own.
 /// </summary>
 public sealed class Score
 {
+    /// <summary>Beats by which sums of thirds and sevenths may be off.</summary>
+    internal const double Accuracy = 1e-6;
+
     private readonly List<Part> _parts = [];
+    private readonly List<Chord[]> _chords = [];
+    private readonly List<float[]> _dynamics = [];
 
     public double Tempo { get; private set; } = 100;
 
@@ -29,7 +36,7 @@ public sealed class Score
     /// <summary>The bar that the music returns to, counted from 1; none when it ends.</summary>
     public int? Repeat { get; private set; }
 
-    /// <summary>Mean level in decibels.</summary>
+    /// <summary>Mean level in LUFS.</summary>
     public double Loudness { get; private set; } = -20;
 
     /// <summary>How much of the room is heard, in percent.</summary>
@@ -40,6 +47,9 @@ public sealed class Score
 
     /// <summary>The only bars that are played, counted from 1; with the first beat of the last one the piece ends.</summary>
     public int[]? Chosen { get; private set; }
+
+    /// <summary>The only instruments that play; none named if all do.</summary>
+    public string[] Players { get; private set; } = [];
 
     public IReadOnlyList<Part> Parts => _parts;
 
@@ -60,35 +70,45 @@ public sealed class Score
     public static Score Parse(string text)
     {
         var score = new Score();
-        var chords = new List<Chord[]>();
-        Part? part = null;
+        Action<string[]> add = _ => throw new FormatException("Bars need somebody who plays them.");
         foreach (var line in text.Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         {
             var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
             if (line.StartsWith('#'))
                 continue;
             if (line.StartsWith('|'))
-            {
-                if (part is null)
-                    chords.AddRange(ReadBars(line).Select(bar => Array.ConvertAll(bar, Chord.Parse)));
-                else
-                    part.Add(ReadBars(line), score, chords);
-            }
+                ReadBars(line).ForEach(add);
             else if (words[0] == "chords")
-            {
-                part = null;
-            }
+                add = bar => score._chords.Add(Array.ConvertAll(bar, Chord.Parse));
+            else if (words[0] == "dynamics")
+                add = bar => score._dynamics.Add(Array.ConvertAll(bar, sign => float.Parse(sign, CultureInfo.InvariantCulture)));
             else if (!score.Set(words))
-            {
-                score._parts.Add(part = Part.Begin(words));
-            }
+                add = score.Begin(Part.Begin(words));
         }
+        score.CheckLengths();
+        if (score.Players.Length > 0)
+            score._parts.RemoveAll(part => !score.Players.Contains(part.Instrument));
         if (score.Chosen is { } bars)
         {
             score.Repeat = null;
             score._parts.ForEach(played => played.Choose(bars, score.Beats));
         }
         return score;
+    }
+
+    private Action<string[]> Begin(Part part)
+    {
+        _parts.Add(part);
+        return bar => part.Add(bar, this);
+    }
+
+    private void CheckLengths()
+    {
+        foreach (var (name, bars) in _parts.Select(part => (part.Instrument, part.Bars)).Append(("chords", _chords.Count)).Append(("dynamics", _dynamics.Count)))
+        {
+            if (bars != Bars && (bars > 0 || name == "chords" && _dynamics.Count > 0))
+                throw new FormatException($"There are {bars} bars of {name}, but {Bars} in all.");
+        }
     }
 
     private bool Set(string[] words)
@@ -103,9 +123,30 @@ public sealed class Score
             case "loudness": Loudness = Value(); return true;
             case "end": End = Value(); return true;
             case "room": Room = Value(); return true;
+            case "players": Players = words[1..]; return true;
             case "bars": Chosen = [.. words[1].Split(',').SelectMany(ReadRange)]; return true;
             default: return false;
         }
+    }
+
+    /// <summary>How hard everybody plays at a beat: what the dynamics say there, on the way to what they say next.</summary>
+    public float ForceAt(double beat)
+    {
+        if (_dynamics.Count == 0)
+            return 1;
+        var (from, passed, next) = SignAt(_dynamics, beat);
+        return MathF.Pow(10, (float.Lerp(from, SignAt(_dynamics, next).Sign, passed) - 9) / 20);
+    }
+
+    internal Chord ChordAt(double beat) => SignAt(_chords, beat).Sign;
+
+    /// <summary>The sign that holds at a beat, how much of it has passed, and the beat of the next one.</summary>
+    private (T Sign, float Passed, double Next) SignAt<T>(List<T[]> bars, double beat)
+    {
+        var bar = bars[Math.Min((int)((beat + Accuracy) / Beats), bars.Count - 1)];
+        var length = (double)Beats / bar.Length;
+        var (index, passed) = ((int)((beat + Accuracy) % Beats / length), (beat + Accuracy) % length / length);
+        return (bar[index], (float)passed, beat + (1 - passed) * length);
     }
 
     private static IEnumerable<int> ReadRange(string range)
@@ -136,7 +177,9 @@ public readonly record struct Note(double Start, double Length, int Pitch, float
 public sealed class Part(string instrument, float volume, float place, int middle)
 {
     private readonly List<Note> _notes = [];
+    private readonly List<int> _sounding = [];
     private int? _last;
+    private string? _chord;
 
     public string Instrument => instrument;
 
@@ -165,21 +208,18 @@ public sealed class Part(string instrument, float volume, float place, int middl
         return new(words[0], volume, place, middle);
     }
 
-    internal void Add(List<string[]> bars, Score score, List<Chord[]> chords)
+    internal void Add(string[] bar, Score score)
     {
-        foreach (var signs in bars)
+        var step = (double)score.Beats / bar.Length;
+        foreach (var (i, sign) in bar.Index())
         {
-            var step = (double)score.Beats / signs.Length;
-            for (var i = 0; i < signs.Length; i++)
-            {
-                var at = Bars * score.Beats + i * step;
-                if (signs[i] == "-")
-                    Hold(step);
-                else if (signs[i] != ".")
-                    Play(signs[i], at, step, score, chords);
-            }
-            Bars++;
+            var at = Bars * score.Beats + i * step;
+            if (sign == "-")
+                Hold(at, step, score);
+            else
+                Play(sign, at, step, score);
         }
+        Bars++;
     }
 
     /// <summary>Keeps some of the bars; of the last one only what begins it, held for the whole bar.</summary>
@@ -194,33 +234,39 @@ public sealed class Part(string instrument, float volume, float place, int middl
         Bars = bars.Length;
     }
 
-    private void Hold(double step)
+    private void Play(string sign, double at, double step, Score score)
     {
-        for (var i = _notes.Count - 1; i >= 0 && _notes[i].Start == _notes[^1].Start; i--)
+        _sounding.Clear();
+        _chord = instrument != "drums" && char.IsAsciiDigit(sign[0]) ? sign.TrimEnd('!') : null;
+        if (sign != ".")
+            Begin(Pitches(sign.TrimEnd('!'), at, score), at, step, score, sign.EndsWith('!'));
+    }
+
+    /// <summary>Goes on with what sounds. What the harmony no longer has gives way to what it has now.</summary>
+    private void Hold(double at, double step, Score score)
+    {
+        var wanted = _chord is null ? null : Pitches(_chord, at, score).ToList();
+        _sounding.RemoveAll(i => wanted?.Remove(_notes[i].Pitch) == false);
+        foreach (var i in _sounding)
             _notes[i] = _notes[i] with { Length = _notes[i].Length + step };
+        Begin(wanted ?? [], at, step, score, isStressed: false);
     }
 
-    private void Play(string sign, double at, double step, Score score, List<Chord[]> chords)
+    private void Begin(IEnumerable<int> pitches, double at, double step, Score score, bool isStressed)
     {
-        var stressed = sign.EndsWith('!');
         // The first beat carries most weight, notes between beats least.
-        var force = stressed ? 1 : at % score.Beats == 0 ? 0.86f : at % 1 == 0 ? 0.78f : 0.7f;
-        foreach (var pitch in Pitches(sign.TrimEnd('!'), at, score, chords))
+        var force = (isStressed ? 1 : at % score.Beats == 0 ? 0.86f : at % 1 == 0 ? 0.78f : 0.7f) * score.ForceAt(at);
+        foreach (var pitch in pitches)
+        {
+            _sounding.Add(_notes.Count);
             _notes.Add(new(at, step, pitch, force));
+        }
     }
 
-    private IEnumerable<int> Pitches(string sign, double at, Score score, List<Chord[]> chords)
-    {
-        if (instrument == "drums")
-            return sign.Select(letter => (int)letter);
-        if (char.IsAsciiDigit(sign[0]))
-        {
-            var bar = chords[Math.Min((int)(at / score.Beats), chords.Count - 1)];
-            var chord = bar[(int)(at % score.Beats / score.Beats * bar.Length)];
-            return sign.Select(digit => digit == '0' ? chord.BassNear(middle) : chord.Note(digit - '1', middle));
-        }
-        return sign.Split('+').Select(ReadNote).ToArray();
-    }
+    private IEnumerable<int> Pitches(string sign, double at, Score score) =>
+        instrument == "drums" ? sign.Select(letter => (int)letter)
+        : !char.IsAsciiDigit(sign[0]) ? sign.Split('+').Select(ReadNote).ToArray()
+        : sign.Select(digit => digit == '0' ? score.ChordAt(at).BassNear(middle) : score.ChordAt(at).Note(digit - '1', middle));
 
     private int ReadNote(string name)
     {
@@ -245,6 +291,8 @@ internal sealed class Chord
     private readonly int _bass;
 
     private Chord(int[] notes, int bass) => (_notes, _bass) = (notes, bass);
+
+    public bool Has(int pitch) => _notes.Contains(pitch % 12) || pitch % 12 == _bass;
 
     public static Chord Parse(string text)
     {

@@ -19,7 +19,7 @@ internal static class Synthesizer
         if (instrument is Struck struck)
             Strike(struck, frequency, seconds, note.Force, new(track, at, volume, place));
         else if (instrument is Blown blown)
-            Blow(blown, frequency, seconds, note.Force, track, at, volume, place);
+            Blow(blown, frequency, seconds, note.Force, (int)(note.Start * 100), track, at, volume, place);
     }
 
     /// <summary>Every overtone is a point turning on a circle that shrinks; several turn at once.</summary>
@@ -69,7 +69,8 @@ internal static class Synthesizer
             if (frequency * ratio > 16000)
                 continue;
             // A soft stroke wakes fewer overtones.
-            starts[n] = level * force * MathF.Pow(force, ratio * 0.25f) * 0.5f;
+            var body = (1 + MathF.Pow((float)frequency / instrument.Body, 1.5f)) / (1 + MathF.Pow((float)frequency * ratio / instrument.Body, 1.5f));
+            starts[n] = level * body * force * MathF.Pow(force, Math.Min(ratio, 8) * 0.25f) * 0.5f;
             var fade = partial * ring * Rate;
             var turn = 2 * Math.PI * frequency * ratio / Rate;
             cos[n] = (float)(Math.Cos(turn) * Math.Exp(-1 / fade));
@@ -80,37 +81,44 @@ internal static class Synthesizer
         return new(new(cos), new(sin));
     }
 
-    private static void Blow(Blown instrument, double frequency, double seconds, float force, Track track, int at, float volume, float place)
+    private static void Blow(Blown instrument, double frequency, double seconds, float force, int seed, Track track, int at, float volume, float place)
     {
         for (var player = 0; player < instrument.Players; player++)
         {
             var seat = instrument.Players == 1 ? 0 : player - (instrument.Players - 1) / 2f;
             var tuning = Math.Pow(2, seat * 0.07 / 12);
-            Blow(instrument, frequency * tuning, seconds, force, player, new(track, at, volume / MathF.Sqrt(instrument.Players), Math.Clamp(place + seat * 0.35f, -1, 1)));
+            Blow(instrument, frequency * tuning, seconds, force, player, seed + (int)frequency, new(track, at, volume / MathF.Sqrt(instrument.Players), Math.Clamp(place + seat * 0.35f, -1, 1)));
         }
     }
 
-    private static void Blow(Blown instrument, double frequency, double seconds, float force, int player, Voice voice)
+    private static void Blow(Blown instrument, double frequency, double seconds, float force, int player, int seed, Voice voice)
     {
         var table = Table(instrument, frequency);
-        var (attack, release) = (instrument.Attack * Rate, instrument.Release * Rate);
+        // Short notes are begun and left faster.
+        var attack = MathF.Min(instrument.Attack, (float)seconds * 0.3f) * Rate;
+        var release = MathF.Min(instrument.Release, 0.04f + (float)seconds * 0.6f) * Rate;
         var length = Math.Max((int)(seconds * Rate), (int)attack);
-        var noise = new Noise((int)frequency + player);
+        var noise = new Noise(seed + player * 131);
         var phase = player * 0.31;
         // The breath is as bright as the note is high.
         var breath = (float)Math.Clamp(frequency / 1500, 0.04, 0.9);
-        var (level, grow, colour, speed) = (0f, 0f, 0f, 0.0);
+        // No two notes shake alike, and none is quite steady.
+        var (shaking, delay) = (33.5f + noise.Next() * 3, 0.22f + noise.Next() * 0.08f);
+        var (level, grow, colour, speed, air, drift) = (0f, 0f, 0f, 0.0, 0f, 0f);
         for (var i = 0; i < length + release; i++)
         {
             // What changes slowly is worked out a thousand times a second.
             if (i % 32 == 0)
             {
                 var time = (float)i / Rate;
+                drift += (noise.Next() - drift) * 0.01f;
                 // Vibrato sets in once a note is held.
-                var shake = instrument.Vibrato * Math.Clamp((time - 0.25f) * 3, 0, 1) * MathF.Sin(time * 33.5f + player * 2);
-                speed = frequency * (1 + shake * 0.0578) / Rate;
-                var target = Loudness(time);
-                colour = 1 - instrument.Swell * (1 - force * target);
+                var shake = Math.Clamp((time - delay) * 3, 0, 1) * MathF.Sin(time * shaking + player * 2);
+                var pitch = instrument.Vibrato * shake + drift * 0.6f - instrument.Scoop * MathF.Exp(-time / 0.018f);
+                speed = frequency * (1 + pitch * 0.0578) / Rate;
+                var target = Loudness(time) * (1 + shake * instrument.Vibrato * 0.7f + drift * 0.6f);
+                colour = 1 - instrument.Swell * (1 - Math.Min(1, force * force * target));
+                air = instrument.Breath * (1 + instrument.Chiff * MathF.Exp(-time / 0.02f));
                 grow = (target - level) / 32;
             }
             level += grow;
@@ -118,7 +126,7 @@ internal static class Synthesizer
             phase -= (int)phase;
             var soft = Read(table, phase, 0);
             var full = Read(table, phase, TableSize + 1);
-            voice.Add(i, (soft + (full - soft) * colour + noise.Low(breath) * instrument.Breath) * level * force * 0.34f);
+            voice.Add(i, (soft + (full - soft) * colour + noise.Low(breath) * air) * level * force * 0.34f);
         }
 
         // Where the loudness will be one step later.
@@ -140,16 +148,20 @@ internal static class Synthesizer
 
     /// <summary>One wave of the instrument played softly, behind it one with all its overtones; none too high to be heard.</summary>
     private static float[] Table(Blown instrument, double frequency) =>
-        Tables.GetOrAdd((instrument, Math.Clamp((int)(15000 / frequency), 1, instrument.Overtones.Length)), key =>
+        Tables.GetOrAdd((instrument, (int)Math.Round(12 * Math.Log2(frequency / 440))), static key =>
         {
+            // Of the half tone, not of whoever asks first: the same music must give the same file.
+            var (instrument, frequency) = (key.Item1, 440 * Math.Pow(2, key.Item2 / 12.0));
             var table = new float[2 * (TableSize + 1)];
-            var loudness = MathF.Sqrt(instrument.Overtones.Sum(o => o * o));
-            for (var i = 0; i <= TableSize; i++)
+            var levels = Enumerable.Range(1, Math.Clamp((int)(15000 / frequency), 1, 40)).Select(n => instrument.Level(n, frequency)).ToArray();
+            var loudness = MathF.Sqrt(levels.Sum(level => level * level));
+            for (var n = 1; n <= levels.Length; n++)
             {
-                for (var n = 1; n <= key.Item2; n++)
+                var (level, soft) = (levels[n - 1] / loudness, MathF.Pow(n, -1.3f));
+                for (var i = 0; level > 0.001f && i <= TableSize; i++)
                 {
-                    var wave = MathF.Sin(2 * MathF.PI * n * i / TableSize + n * 0.7f) * instrument.Overtones[n - 1] / loudness;
-                    table[i] += wave / (1 + (n - 1) * 0.6f);
+                    var wave = MathF.Sin(2 * MathF.PI * n * i / TableSize + n * 0.7f) * level;
+                    table[i] += wave * soft;
                     table[TableSize + 1 + i] += wave;
                 }
             }
