@@ -42,11 +42,14 @@ public sealed class ProfilePageController : Controller<ProfilePageViewModel>
     {
         AchieveInfo plate = new() { ItemType = (int)ItemType.DefaultAchieve, ItemId = 18 };
         AchieveInfo badge = new() { ItemType = (int)ItemType.CharaAchieve, ItemId = 1, OptionId = 10 };
-        viewModel.FirstPanel = new(new() { BoardStatus = 2, Profile = new()
+        viewModel.FirstPanel = new(new()
         {
-            UserName = "みなと先生", UserRank = 31, MstCardId = 1004, CardOverLimit = 1, CardSettingIllustType = 1, LastLogin = 200, SetAchieves = [plate, badge],
-            IntroduceText = "今日もいい音でした！また合奏しましょう。",
-        } }, null, null);
+            BoardStatus = 2, Profile = new()
+            {
+                UserName = "みなと先生", UserRank = 31, MstCardId = 1004, CardOverLimit = 1, CardSettingIllustType = 1, LastLogin = 200, SetAchieves = [plate, badge],
+                IntroduceText = "今日もいい音でした！また合奏しましょう。",
+            }
+        }, null, null);
         viewModel.SecondPanel = new(new()
         {
             UserName = "いちにさんしごろく", UserRank = 199, MstCardId = 304, LastLogin = 9_000_000, SetAchieves = [plate, plate],
