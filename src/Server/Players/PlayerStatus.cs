@@ -47,7 +47,7 @@ internal static class PlayerStatus
             BeginnerMissionStatus = (int)player.BeginnerStatus(),
             IsShowMissionBadge = player.HasMissionReward(now),
             IsSpRelease = HasSp(player),
-            IsTutorialComplete = !player.IsTutorial,
+            IsTutorialComplete = player.BeginnerStatus() is Define.BeginnerMission.Status.Received,
             OpenEvents = [.. Events(player, now).Select(turn => new OpenEvents { EventId = turn.Id, EventStatus = (int)turn.State })],
             OpenBanners = [.. Events(player, now).Select(turn => Logo(turn, now)).Concat(Gachas(player, now).Select(gacha => Logo(gacha, now))).Take(LogosAtHome)],
         };

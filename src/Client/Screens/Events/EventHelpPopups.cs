@@ -250,7 +250,7 @@ public sealed class EventBonusHelpPopupController : PopupControllerBase<EventBon
 
     private static string[] RateLabels(MstSpecialEffectCards card) => Array.ConvertAll(
         [card.paramUpRateOverLimit0, card.paramUpRateOverLimit1, card.paramUpRateOverLimit2, card.paramUpRateOverLimit3, card.paramUpRateOverLimit4],
-        rate => rate == 0 ? "-" : LocalizeUtil.GetUILocalizeText("[@#イベントTOP_イベントヘルプPU_上昇率表示]", $"{rate * 0.01f:G}"));
+        rate => rate == 0 ? "-" : LocalizeUtil.GetUILocalizeText("[@#イベントTOP_イベントヘルプPU_上昇率表示]", $"{rate / 100m:0.##}"));
 
     private static string[] PointLabels(MstSpecialEffectCards card) => Array.ConvertAll(
         [card.bonusPointOverLimit0, card.bonusPointOverLimit1, card.bonusPointOverLimit2, card.bonusPointOverLimit3, card.bonusPointOverLimit4],

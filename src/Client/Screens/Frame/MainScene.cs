@@ -71,7 +71,7 @@ public class MainViewModel : ViewModelBase
     public RaidEventController Contents_RaidEvent = new();
 
     [MainContentController(SceneDefine.ContentId.EventNotice, Title = "イベント紹介_登場部員ページ_ヘッダータイトル")]
-    public IMainContent? Contents_EventNotice;
+    public EventNoticeContentController Contents_EventNotice = new();
 
     [MainContentController(SceneDefine.ContentId.Trade, Title = "トレード_トレード一覧画面_タイトル", HasHelp = true)]
     public IMainContent? Contents_Trade;
