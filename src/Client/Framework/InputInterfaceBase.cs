@@ -3,12 +3,12 @@ using Clubroom.Client.Media.Animation;
 namespace RvAppBase;
 
 /// <summary>
-/// The framework's entry to the lock on the player's input. Whoever writes to it decides. The lock of a tap ends by itself,
-/// once all is over that has begun since.
+/// The framework's entry to the lock on the player's input. Whoever writes to it decides. The lock of a tap or of the
+/// back key ends by itself, once all is over that has begun since.
 /// </summary>
 public static class InputInterfaceBase
 {
-    /// <summary>What a tap leads to begins with the next refresh at the latest.</summary>
+    /// <summary>What a tap leads to has begun after so many frames.</summary>
     private const int QuietFrames = 2;
 
     /// <summary>The frame since which a lock waits for its end; none if somebody else ends it.</summary>
@@ -54,6 +54,6 @@ public static class InputInterfaceBase
     }
 
     private static bool IsBusySince(int frame) =>
-        ApiConnection.GetOpenCount > 0 || MainController.IsChanging || ChildController.IsLoading
+        ApiConnection.GetOpenCount + MovieModel.LoadingCount > 0 || MainController.IsChanging || ChildController.IsLoading
         || ViewMono.AwaitsTimerSince(frame) || AnimationManager.IsAwaitedSince(frame);
 }

@@ -109,11 +109,7 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
         _goBack = linker.BackButtonAction;
         if (_OSEvent.AndroidBackKey.Has(BackKey))
             return;
-        _OSEvent.AndroidBackKey.Push(() =>
-        {
-            InputInterfaceBase.LockForNow();
-            _goBack();
-        }, BackKey);
+        _OSEvent.AndroidBackKey.Push(() => _goBack(), BackKey);
     }
 
     /// <summary>Fades the content in. Behind the loading screen it stands at once: in its place, an empty room would come to light.</summary>

@@ -69,7 +69,7 @@ internal static class PlayerStatus
 
     /// <summary>What can be drawn for a time, the newest first.</summary>
     private static IEnumerable<MstGachas> Gachas(Player player, DateTime now) => MasterUtil.GetTable<MstGachas>()
-        .Where(gacha => !player.IsTutorial && PeriodOf(gacha) is { HasEnd: true } period && period.Includes(now))
+        .Where(gacha => !player.IsTutorial && PeriodOf(gacha) is { HasEnd: true } period && period.Includes(now) && GachaCounter.HasDrawLeft(player, gacha.id, now))
         .OrderByDescending(gacha => PeriodOf(gacha).Start).ThenByDescending(gacha => gacha.id);
 
     private static Period PeriodOf(MstGachas gacha) => Period.Of(gacha.startAt, gacha.endAt);

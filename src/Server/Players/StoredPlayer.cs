@@ -15,6 +15,7 @@ internal static class StoredPlayer
     [
         ("first form", Renew),
         ("gifts of one event", EventGifts.TakeOver),
+        ("rounds", BeforeRounds.Renew),
     ];
 
     public static Player Create(int id, string device) => new() { Id = id, Device = device, Steps = [.. Steps.Select(step => step.Name)] };

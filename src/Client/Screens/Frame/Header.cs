@@ -75,18 +75,22 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
     private HeaderViewModel _ViewModel = null!;
     private HeaderLinker _Linker = null!;
 
-    /// <summary>Shows on the header that stands what the player has now, asking the server for what is not known.</summary>
-    internal static void Update(bool asksForStatus, bool asksForNotes)
+    /// <summary>Shows on the header that stands what the player has now.</summary>
+    internal static void Update()
+    {
+        if (_shown is { IsAlive: true } header)
+            header.ShowData();
+    }
+
+    /// <summary>Asks the server for what the header shows, after an answer that did not tell. With the status comes an update.</summary>
+    internal static void Ask(bool forStatus, bool forNotes)
     {
         if (_shown is not { IsAlive: true } header)
             return;
-        // The answer comes here again, with the status.
-        if (asksForStatus)
+        if (forStatus)
             header._Api(new HeaderGet(), null);
-        else
-            header.ShowData();
-        if (asksForNotes)
-            VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => header.ShowNotes());
+        if (forNotes)
+            VirtualMoneyInfo.UpdateVirtualMoneyNum();
     }
 
     protected override void _Action(HeaderViewModel viewModel, HeaderLinker? args)
@@ -171,7 +175,6 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
 
     private void LeaveNotesShop(NotesShopNoteNumModel? notes, bool isBuy)
     {
-        _Input.Lock = false;
         ShowNotes();
         _Linker.OnNotesShopPopupCompleted?.Invoke(notes, isBuy);
     }
@@ -184,6 +187,5 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
             return;
         }
         Log.Error("バックボタンにアクションが設定されていません");
-        _Input.Lock = false;
     }
 }

@@ -29,7 +29,8 @@ internal sealed class PlayerNews
     public void Show()
     {
         ToastContentController.Add(_toasts);
-        if (_hasStatus || _hasChanges)
-            HeaderController.Update(asksForStatus: !_hasStatus, asksForNotes: _hasNotes);
+        if (_hasStatus)
+            HeaderController.Update();
+        HeaderController.Ask(forStatus: _hasChanges && !_hasStatus, forNotes: _hasNotes);
     }
 }

@@ -126,7 +126,6 @@ public sealed partial class GachaController : MainContentControllerBase<GachaVie
     {
         if (CurrentSelectGacha is { } gacha)
             _ChangeGachaContentView(gacha);
-        _Input.Lock = false;
     }
 
     private void _ChangeGachaContentView(GachaInfoData gacha)

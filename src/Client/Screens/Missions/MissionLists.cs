@@ -137,7 +137,6 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
                     return;
                 _Linker.Tab = tab;
                 Show();
-                _Input.Lock = false;
             };
         }
         viewModel.CollectiveReceiveButton = ClaimAll;

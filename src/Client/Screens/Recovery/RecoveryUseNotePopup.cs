@@ -50,7 +50,6 @@ public sealed class RecoveryUseNotePopupController : RecoveryUsePopupController<
         _ViewModel.ShopButton = () => NotesShop.Open((_, isBuy) =>
         {
             ShowNotes();
-            _Input.Lock = false;
             _Linker.OnNotesShopPopupCompleted?.Invoke(isBuy);
         }, _Offer.Cost);
     }

@@ -80,11 +80,7 @@ public sealed class SettingPopupContentController : Controller<SettingPopupConte
             Finish(_Linker.OnCancelPopup);
     }
 
-    private void Finish(Action? then)
-    {
-        _Input.Lock = false;
-        then?.Invoke();
-    }
+    private void Finish(Action? then) => then?.Invoke();
 
     private void Store(Action? then)
     {
