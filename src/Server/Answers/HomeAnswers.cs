@@ -43,6 +43,7 @@ internal sealed class HomeAnswers : AnswerFamily
 
     private static MypageContents Home(Call call)
     {
+        call.Player.HearFromFriends(call.Desk.People, call.Now);
         var player = call.Player;
         player.Home.Visits++;
         player.NoteIntroductions();

@@ -175,6 +175,9 @@ internal static class Holdings
             case ItemType.Sp:
                 player.Sp.Change(item.ItemNum, now, PlayerRank.Sp);
                 break;
+            case ItemType.DefaultAchieve or ItemType.CharaAchieve or ItemType.CardAchieve:
+                player.Titles.Add(Title.Of(item), now);
+                break;
             default:
                 player.Hold(item, now);
                 break;

@@ -86,16 +86,16 @@ internal sealed class Player
     public List<int> ReceivedBeginnerMissions = [];
     public MissionBook Missions = new();
 
-    /// <summary>News of missions that wait for the next answer with room for them.</summary>
-    public List<ToastInfo> Toasts = [];
-
     public TitleBook Titles = new();
     public FriendBook Friends = new();
 
+    /// <summary>News of missions that wait for the next answer with room for them.</summary>
+    public List<ToastInfo> Toasts = [];
+
     public int PaidNotes => NotePurchases.Sum(purchase => purchase.Left);
 
-    /// <summary>The card that stands for the player; until one is chosen, the first.</summary>
-    public OwnedCard FavoriteCard => Cards.Find(card => card.MstCardId == FavoriteCardId) ?? Cards[0];
+    /// <summary>The card that stands for the player; until one is chosen, the first. Only who plays without any content has none.</summary>
+    public OwnedCard? FavoriteCard => Cards.Find(card => card.MstCardId == FavoriteCardId) ?? Cards.FirstOrDefault();
 
     /// <summary>Brings the player to the present before a rule sees them.</summary>
     public void BeginCall(DateTime now)

@@ -40,6 +40,9 @@ internal sealed class PlayerStore
         return _open.TryGetValue(id, out var player) ? player : _open[id] = StoredPlayer.Read(_stored[id]);
     }
 
+    /// <summary>Everybody who has an account here.</summary>
+    public IReadOnlyCollection<int> Ids => _stored.Keys;
+
     public Player? Find(int id) => _stored.ContainsKey(id) ? Get(id) : null;
 
     /// <summary>The player of a device, whose identity is the account's only credential; nobody if it is unknown.</summary>
