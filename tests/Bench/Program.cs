@@ -37,7 +37,7 @@ Log.Written += (level, text, exception) =>
 if (args is ["--run", var one, .. var more])
 {
     if (one == StartBench.Once)
-        StartBench.StartOnce(more[0]);
+        StartBench.StartOnce(more);
     else if (one == PackBench.Once)
         PackBench.PackOnce(more[0]);
     else
