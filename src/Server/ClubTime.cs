@@ -13,6 +13,9 @@ internal static class ClubTime
     /// <summary>The day to which a time belongs; the first of all days for no time.</summary>
     public static DateOnly DayOf(DateTime time) => time == default ? default : DateOnly.FromDateTime(time - Dawn);
 
+    /// <summary>The first day of the week to which a time belongs.</summary>
+    public static DateOnly MondayOf(DateTime time) => DayOf(time) is var day ? day.AddDays(-((int)day.DayOfWeek + 6) % 7) : default;
+
     public static long ToUnixSeconds(DateTime time) => time == default ? 0 : new DateTimeOffset(time, Zone).ToUnixTimeSeconds();
 
     public static bool IsSameDay(DateTime one, DateTime other) => DayOf(one) == DayOf(other);

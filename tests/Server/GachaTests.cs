@@ -87,7 +87,7 @@ public sealed class GachaTests : GameTests
     [Fact]
     public async Task Points_buy_each_card_once()
     {
-        var client = await Come(PlayerSeed.Returning, player => player.Gacha.Points[Everlasting] = 450);
+        var client = await Come(PlayerSeed.Returning, player => GachaCounter.AddPoints(player, Everlasting, 450));
         var target = (await client.Call(new GachaGet())).GachaDatas.First(gacha => gacha.Id == Everlasting).UpperLimitData!.TargetCards[0].CardDetail!.MstCardId;
         var wish = new GachaUpperlimitExecSchemaPost { MstGachaId = Everlasting, MstCardId = target };
         var got = await client.Call(new GachaUpperlimitExecPost().Body(wish));

@@ -5,6 +5,7 @@ using Clubroom.Protocol.Paths;
 using Clubroom.Protocol.Rules;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
+using Clubroom.Server.Plays;
 using MasterModel;
 using static Define.Banner;
 
@@ -41,7 +42,7 @@ public sealed class HomeTests : GameTests
             var full = player.Cards.Find(card => card.MstCardId == 102)!;
             (full.Exp, full.SkillStep) = (CardGrowth.ExpAt(50, full.Mst.rarity), CardRecord.NotesOf(full.Mst, isExtra: false)[^1].Step);
             player.TakenCampaigns = [];
-            player.Gacha.Points[1] = 450;
+            GachaCounter.AddPoints(player, 1, 450);
             player.Give(Item.Create(1, (int)ItemType.CardExchangeTicket, 2), Now.DateTime);
         });
         var wish = (await client.Call(new GachaGet())).GachaDatas.First(gacha => gacha.Id == 1).UpperLimitData!.TargetCards[0].CardDetail!.MstCardId;

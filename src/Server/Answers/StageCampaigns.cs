@@ -15,7 +15,7 @@ internal static class StageCampaigns
         IconId = campaign.iconId,
         RemainTime = Period.Of(campaign.startAt, campaign.endAt).SecondsLeft(call.Now),
         Type = campaign.type,
-        CurrentNum = call.Player.Stages.CampaignCakes.GetValueOrDefault(campaign.iconId),
+        CurrentNum = CakesOf(call.Player, campaign).Num,
         MaxNum = campaign.maxNum,
         TargetId = campaign.targetId,
     })];
@@ -29,23 +29,18 @@ internal static class StageCampaigns
         var cakes = new List<Item>();
         foreach (var campaign in Open(now).Where(campaign => formation.CardDetails.Any(card => card.MstCardId == campaign.targetId)))
         {
-            var taken = player.Stages.CampaignCakes.GetValueOrDefault(campaign.iconId);
-            var num = Math.Min(runs, campaign.maxNum - taken);
+            var taken = CakesOf(player, campaign);
+            var num = Math.Min(runs, campaign.maxNum - taken.Num);
             var student = MasterUtil.Get<MstCards>(campaign.targetId).mstCharacterId;
             if (num <= 0 || Array.Find(MasterUtil.GetTable<MstItemCakes>(), cake => cake.mstCharacterId == student) is not { } cake)
                 continue;
-            player.Stages.CampaignCakes[campaign.iconId] = taken + num;
+            taken.Num += num;
             cakes.Add(Item.Create(cake.id, (int)ItemType.CharaFamiliarityBirthDay, num));
         }
         return [.. cakes];
     }
 
-    /// <summary>A campaign that has begun since the player was here last has all its cakes again.</summary>
-    public static void CountAnew(Player player, DateTime last, DateTime now)
-    {
-        foreach (var campaign in Open(now).Where(campaign => Period.Of(campaign.startAt, campaign.endAt).Start > last))
-            player.Stages.CampaignCakes.Remove(campaign.iconId);
-    }
+    private static Counter CakesOf(Player player, Campaign campaign) => player.Stages.Cakes.Of(campaign.iconId, campaign.startAt);
 
     private static IEnumerable<Campaign> Open(DateTime now) => HomeOffers.OpenCampaigns(now).Where(campaign => campaign.type != 0);
 }

@@ -9,15 +9,26 @@ internal sealed class GachaBook
     /// <summary>The tutorial's draw.</summary>
     public OpenDraw? First;
 
-    /// <summary>Points by gacha, and the cards that were exchanged for them.</summary>
+    /// <summary>The points that are left, by gacha. They stay when it comes back.</summary>
     public Dictionary<int, int> Points = [];
-    public Dictionary<int, List<int>> Exchanged = [];
+
+    public Rounds<GachaGains> Gains = new();
 
     /// <summary>How often each button was pressed, by the ids of MstGachaDetails.</summary>
     public Dictionary<int, ButtonUse> Buttons = [];
 
     /// <summary>Newest first.</summary>
     public List<DrawnCard> History = [];
+}
+
+/// <summary>What a gacha has given beside its cards, which is limited each time that it is open.</summary>
+internal sealed class GachaGains
+{
+    /// <summary>Points, spent ones too.</summary>
+    public int Points;
+
+    /// <summary>The cards that were exchanged for points.</summary>
+    public List<int> Cards = [];
 }
 
 internal sealed class OpenDraw

@@ -1,24 +1,15 @@
 namespace Clubroom.Server.Players;
 
-/// <summary>The missions under way, each kind with the moment from which it counts.</summary>
+/// <summary>What has been done for missions, in each list since it began.</summary>
 internal sealed class MissionBook
 {
-    public Tally Daily = new(), Weekly = new(), Always = new();
+    public Tally Always = new();
+
+    /// <summary>Of each day and week, by the kind of their missions.</summary>
+    public Rounds<Tally> Days = new();
 
     /// <summary>By the ids of their events, campaigns and step-up missions.</summary>
-    public Dictionary<int, Tally> Events = [], Campaigns = [], StepUps = [];
-
-    /// <summary>Begins the missions of a new day and of a new week, which starts on Monday.</summary>
-    public void Turn(DateTime now, Dictionary<Deed, int> deeds)
-    {
-        var (today, before) = (ClubTime.DayOf(now), ClubTime.DayOf(Daily.Since));
-        if (today != before)
-            Daily = Tally.From(now, deeds);
-        if (MondayOf(today) != MondayOf(ClubTime.DayOf(Weekly.Since)))
-            Weekly = Tally.From(now, deeds);
-    }
-
-    private static int MondayOf(DateOnly day) => day.DayNumber - ((int)day.DayOfWeek + 6) % 7;
+    public Rounds<Tally> Events = new(), Campaigns = new(), StepUps = new();
 }
 
 /// <summary>What a player has done since a moment, and the missions whose rewards were taken since.</summary>

@@ -30,32 +30,21 @@ internal enum MissionKind
     Campaign = 6,
 }
 
-/// <summary>Follows the missions of all lists, each from the moment since which it counts.</summary>
+/// <summary>Follows the missions of all lists, each since it began.</summary>
 internal static class Missions
 {
-    /// <summary>Begins what a new day or week begins, and what runs for a while.</summary>
+    /// <summary>Begins to count for all lists that have begun.</summary>
     public static void TurnMissions(this Player player, DateTime now)
     {
-        var book = player.Missions;
-        if (ClubTime.IsSameDay(book.Daily.Since, now))
-            return;
-        StageCampaigns.CountAnew(player, book.Daily.Since, now);
-        book.Turn(now, player.Deeds);
-        if (RunningEvent(now) is > 0 and var running)
-            player.TallySince(book.Events, running, MasterUtil.Get<MstEvents>(running).startAt, now);
-        if (RunningCampaign(now) is > 0 and var campaign)
-            player.TallySince(book.Campaigns, campaign, MasterUtil.Get<MstMissionCampaigns>(campaign).startAt, now);
+        foreach (var kind in Enum.GetValues<MissionKind>())
+            player.TallyOf(kind, now);
         if (StepupMissions.Running(now) is { } stepup)
             player.StepupTally(stepup, now);
     }
 
-    /// <summary>What was done since a campaign or event began for the player; one that comes back begins anew.</summary>
-    public static Tally TallySince(this Player player, Dictionary<int, Tally> tallies, int id, string? startAt, DateTime now)
-    {
-        if (!tallies.TryGetValue(id, out var tally) || tally.Since < Period.Of(startAt, null).Start)
-            tallies[id] = tally = Tally.From(now, player.Deeds);
-        return tally;
-    }
+    /// <summary>What was done in this round of a campaign or event, since the player first came in it.</summary>
+    public static Tally TallyOf(this Player player, Rounds<Tally> tallies, int id, string? startAt, DateTime now) =>
+        tallies.Of(id, startAt, () => Tally.From(now, player.Deeds));
 
     public static int RunningEvent(DateTime now) =>
         MasterUtil.GetTable<MstEvents>().Where(e => Period.Of(e.startAt, e.endAt).Includes(now)).Select(e => e.id).FirstOrDefault();
@@ -103,14 +92,20 @@ internal static class Missions
         .Select(mission => player.TallyOf(mission.Kind, now) is { } tally ? mission.target - tally.Count(deed, player.Deeds) : 0)
         .Append(player.CountMissing(deed)).Max();
 
-    private static Tally? TallyOf(this Player player, MissionKind kind, DateTime now) => kind switch
+    public static Tally? TallyOf(this Player player, MissionKind kind, DateTime now)
     {
-        MissionKind.Daily => player.Missions.Daily,
-        MissionKind.Weekly => player.Missions.Weekly,
-        MissionKind.Normal => player.Missions.Always,
-        MissionKind.Event => player.Missions.Events.GetValueOrDefault(RunningEvent(now)),
-        _ => player.Missions.Campaigns.GetValueOrDefault(RunningCampaign(now)),
-    };
+        var book = player.Missions;
+        return kind switch
+        {
+            MissionKind.Daily => Since(ClubTime.DayOf(now)),
+            MissionKind.Weekly => Since(ClubTime.MondayOf(now)),
+            MissionKind.Normal => book.Always,
+            MissionKind.Event => MasterUtil.Find<MstEvents>(RunningEvent(now)) is { } running ? player.TallyOf(book.Events, running.id, running.startAt, now) : null,
+            _ => MasterUtil.Find<MstMissionCampaigns>(RunningCampaign(now)) is { } running ? player.TallyOf(book.Campaigns, running.id, running.startAt, now) : null,
+        };
+
+        Tally Since(DateOnly day) => book.Days.Of((int)kind, day.ToDateTime(default), () => Tally.From(now, player.Deeds));
+    }
 
     private static MissionData Describe(this Player player, Mission mission, Tally tally)
     {

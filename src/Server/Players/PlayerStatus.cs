@@ -84,7 +84,7 @@ internal static class PlayerStatus
         var events = Events(player, now).Select(e => (IconType.Events, e.Id, e.Period)).ToArray();
         var gachas = MasterUtil.GetTable<MstGachas>()
             .Select(gacha => (IconType.Gachas, gacha.id, Period: Period.Of(gacha.startAt, gacha.endAt)))
-            .Where(gacha => !player.IsTutorial && gacha.Period.HasEnd && gacha.Period.Includes(now))
+            .Where(gacha => !player.IsTutorial && gacha.Period.HasEnd && gacha.Period.Includes(now) && GachaCounter.HasDrawLeft(player, gacha.id, now))
             .OrderByDescending(gacha => gacha.Period.Start);
         return [.. events.Take(1), .. gachas.Take(1), .. events.Skip(1)];
     }

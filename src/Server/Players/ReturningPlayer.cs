@@ -45,13 +45,13 @@ internal static class ReturningPlayer
         player.ReceivedBeginnerMissions = [1, 2, 3, 4, 12];
         player.TurnMissions(now);
         // Two practices today, and a concert this week.
-        player.Missions.Daily.Before[Deed.FinishPractice] -= 2;
-        player.Missions.Weekly.Before[Deed.FinishPractice] -= 9;
-        player.Missions.Weekly.Before[Deed.PlayConcert] -= 1;
-        foreach (var (deed, times) in FirstSteps)
+        player.TallyOf(MissionKind.Daily, now)!.Before[Deed.FinishPractice] -= 2;
+        player.TallyOf(MissionKind.Weekly, now)!.Before[Deed.FinishPractice] -= 9;
+        player.TallyOf(MissionKind.Weekly, now)!.Before[Deed.PlayConcert] -= 1;
+        if (StepupMissions.Running(now) is { } stepup)
         {
-            foreach (var stepup in player.Missions.StepUps.Values)
-                stepup.Before[deed] = player.Deeds.GetValueOrDefault(deed) - times;
+            foreach (var (deed, times) in FirstSteps)
+                player.StepupTally(stepup, now).Before[deed] = player.Deeds.GetValueOrDefault(deed) - times;
         }
         player.Do(Deed.LogIn);
 

@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
+using Clubroom.Server.Plays;
 using MasterModel;
 using static Define.Card;
 using static Define.CardFormationDefine;
@@ -56,7 +57,8 @@ internal static class Seeds
         }
         player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 5_000_000), now);
         player.Give(Item.Create(1, (int)ItemType.CardExchangeTicket, 2), now);
-        (player.Gacha.Points[2], player.Gacha.Points[101]) = (230, 595);
+        GachaCounter.AddPoints(player, 2, 230);
+        GachaCounter.AddPoints(player, 101, 595);
         player.FreeNotes = 99_999;
     }
 

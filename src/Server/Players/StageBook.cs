@@ -20,7 +20,7 @@ internal sealed class StageBook
     public IEnumerable<Opened> All => [.. Practices.Values, .. Concerts.Values, .. Students.Values];
 
     /// <summary>The cakes that were earned in campaigns, by the campaigns' icons.</summary>
-    public Dictionary<int, int> CampaignCakes = [];
+    public Rounds<Counter> Cakes = new();
 
     public bool HasNewStage => Practices.Values.Concat(Concerts.Values).Any(stage => stage.Runs == 0);
 }

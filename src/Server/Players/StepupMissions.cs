@@ -20,7 +20,7 @@ internal static class StepupMissions
 
     /// <summary>What the player has done since the campaign began, on pages that are still closed too.</summary>
     public static Tally StepupTally(this Player player, MstStepupMissions campaign, DateTime now) =>
-        player.TallySince(player.Missions.StepUps, campaign.id, campaign.startAt, now);
+        player.TallyOf(player.Missions.StepUps, campaign.id, campaign.startAt, now);
 
     public static bool HasStepupReward(this Player player, MstStepupMissions campaign, DateTime now)
     {

@@ -13,6 +13,7 @@ internal static class StoredPlayer
     private static readonly (string Name, Action<Player, byte[]> Take)[] Steps =
     [
         ("first form", Renew),
+        ("rounds", BeforeRounds.Renew),
     ];
 
     public static Player Create(int id, string device) => new() { Id = id, Device = device, Steps = [.. Steps.Select(step => step.Name)] };

@@ -23,12 +23,16 @@ internal static class GachaCounter
         if (call.Player.IsTutorial)
             return [Describe(call, MasterUtil.Get<MstGachas>(Everlasting))];
         return [.. MasterUtil.GetTable<MstGachas>()
-            .Where(gacha => IsOpen(gacha, call.Now))
+            .Where(gacha => IsOpen(gacha, call.Now) && HasDrawLeft(call.Player, gacha.id, call.Now))
             .OrderBy(gacha => !PeriodOf(gacha).HasEnd || LacksTickets(call.Player, gacha.id))
             .Select(gacha => Describe(call, gacha))];
     }
 
     public static bool IsOpen(int gachaId, DateTime now) => MasterUtil.Find<MstGachas>(gachaId) is { } gacha && IsOpen(gacha, now);
+
+    /// <summary>Whether the player can draw here now or on another day: what comes once for ever may be all that there is.</summary>
+    public static bool HasDrawLeft(Player player, int gachaId, DateTime now) =>
+        MasterUtil.GetTable<MstGachaDetails>().Any(button => button.mstGachaId == gachaId && StateOf(player, button, now) is not GachaButtonState.LimitEnd);
 
     public static GachaOffer OfferOf(int gachaId) =>
         MasterUtil.GetTable<GachaOffer>().FirstOrDefault(offer => offer.gachaId == gachaId) ?? new(gachaId, "ガチャ", "", "");
@@ -57,10 +61,14 @@ internal static class GachaCounter
             player.Gacha.Buttons[button.id] = use = new();
         (use.Today, use.Total, use.LastAt) = ((ClubTime.IsSameDay(use.LastAt, now) ? use.Today : 0) + 1, use.Total + 1, now);
 
-        if (MasterUtil.Find<MstGachaUpperLimitTypes>(button.mstGachaId) is not { } limit)
-            return;
-        var (held, earned, most) = PointsOf(player, limit);
-        player.Gacha.Points[limit.id] = held + Math.Clamp(most - earned, 0, limit.addNum * button.totalDischarge);
+        if (MasterUtil.Find<MstGachaUpperLimitTypes>(button.mstGachaId) is { } limit)
+            AddPoints(player, limit.id, Math.Clamp(MostPoints(limit) - GainsOf(player, limit.id).Points, 0, limit.addNum * button.totalDischarge));
+    }
+
+    public static void AddPoints(Player player, int gachaId, int points)
+    {
+        player.Gacha.Points[gachaId] = player.Gacha.Points.GetValueOrDefault(gachaId) + points;
+        GainsOf(player, gachaId).Points += points;
     }
 
     public static GachaUpperLimitData PointsOf(Call call, int gachaId)
@@ -68,32 +76,30 @@ internal static class GachaCounter
         if (MasterUtil.Find<MstGachaUpperLimitTypes>(gachaId) is not { } limit)
             return new();
         var (player, targets) = (call.Player, TargetsOf(gachaId));
-        var (held, earned, most) = PointsOf(player, limit);
-        var exchanged = player.Gacha.Exchanged.GetValueOrDefault(gachaId, []);
+        var gains = GainsOf(player, gachaId);
         return new()
         {
-            TotalGetPoint = earned,
-            CurrentPoint = held,
+            TotalGetPoint = gains.Points,
+            CurrentPoint = player.Gacha.Points.GetValueOrDefault(gachaId),
             RequirePoint = limit.limitCount,
-            MaxPoint = most,
-            RemainCount = targets.Length - exchanged.Count,
+            MaxPoint = MostPoints(limit),
+            RemainCount = targets.Length - gains.Cards.Count,
             BalloonText = "好きな1枚をえらべます！",
-            TargetCards = [.. Grown(call, targets).Select(card => new GachaUpperLimitCard { CardDetail = card, CardNum = OwnedOf(player, card.MstCardId), CanReceive = !exchanged.Contains(card.MstCardId) })],
+            TargetCards = [.. Grown(call, targets).Select(card => new GachaUpperLimitCard { CardDetail = card, CardNum = OwnedOf(player, card.MstCardId), CanReceive = !gains.Cards.Contains(card.MstCardId) })],
         };
     }
 
     /// <exception cref="Refusal">The card isn't among those on offer, was chosen before, or the points don't suffice.</exception>
     public static void PayPoints(Call call, int gachaId, int cardId)
     {
-        var book = call.Player.Gacha;
-        var exchanged = book.Exchanged.GetValueOrDefault(gachaId, []);
+        var points = call.Player.Gacha.Points;
         if (MasterUtil.Find<MstGachaUpperLimitTypes>(gachaId) is not { } limit || !TargetsOf(gachaId).Contains(cardId)
-            || exchanged.Contains(cardId) || book.Points.GetValueOrDefault(gachaId) < limit.limitCount)
+            || GainsOf(call.Player, gachaId).Cards.Contains(cardId) || points.GetValueOrDefault(gachaId) < limit.limitCount)
         {
             throw new Refusal(RvbExceptionCode.GACHA_CONDITION_ERROR, "このカードとは、いまは交換できません");
         }
-        book.Points[gachaId] -= limit.limitCount;
-        book.Exchanged[gachaId] = [.. exchanged, cardId];
+        points[gachaId] -= limit.limitCount;
+        GainsOf(call.Player, gachaId).Cards.Add(cardId);
     }
 
     private static int[] TicketsOf(int gachaId) => [.. MasterUtil.GetTable<MstItemGachaTickets>().Where(ticket => ticket.mstGachaId == gachaId).Select(ticket => ticket.id)];
@@ -105,11 +111,10 @@ internal static class GachaCounter
 
     private static bool IsOpen(MstGachas gacha, DateTime now) => PeriodOf(gacha).Includes(now);
 
-    private static (int Held, int Earned, int Most) PointsOf(Player player, MstGachaUpperLimitTypes limit)
-    {
-        var held = player.Gacha.Points.GetValueOrDefault(limit.id);
-        return (held, held + player.Gacha.Exchanged.GetValueOrDefault(limit.id, []).Count * limit.limitCount, TargetsOf(limit.id).Length * limit.limitCount);
-    }
+    private static GachaGains GainsOf(Player player, int gachaId) => player.Gacha.Gains.Of(gachaId, MasterUtil.Get<MstGachas>(gachaId).startAt);
+
+    /// <summary>As many as it takes to exchange all cards.</summary>
+    private static int MostPoints(MstGachaUpperLimitTypes limit) => TargetsOf(limit.id).Length * limit.limitCount;
 
     /// <summary>The cards that points can be exchanged for: those that the gacha is about, or the best ones of all.</summary>
     private static int[] TargetsOf(int gachaId) => GachaRules.PickUpsOf(gachaId) is { Count: > 0 } pickups ? [.. BestFirst(pickups)]
