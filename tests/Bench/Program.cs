@@ -16,6 +16,7 @@ var parts = new Dictionary<string, Action>
     ["views"] = ViewBench.Run,
     ["sorting"] = SortBench.Run,
     ["calls"] = CallBench.Run,
+    ["veteran"] = CallBench.RunForVeteran,
     ["tables"] = TableBench.Run,
     ["scenes"] = SceneBench.Run,
     ["stories"] = StoryBench.Run,
