@@ -1,4 +1,5 @@
 using Clubroom.Protocol.Api;
+using Clubroom.Server.Events;
 using MasterModel;
 
 namespace Clubroom.Server.Players;
@@ -15,6 +16,7 @@ internal static class StoredPlayer
         ("present box", FillBox),
         ("first form", Renew),
         ("titles", TakeTitlesOut),
+        ("gifts of one event", EventGifts.TakeOver),
         ("rounds", BeforeRounds.Renew),
     ];
 
