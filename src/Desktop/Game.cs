@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Title;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
@@ -112,7 +113,7 @@ public static class Game
         AlreadyRunningException => "ゲームはもう開いています。",
         UnknownSceneException unknown => $"「{unknown.Name}」という場面はありません。",
         _ when SafeFile.IsDiskFull(error) => "空き容量が足りません。\nいらないファイルを消してから、もう一度開いてください。",
-        UnauthorizedAccessException or IOException => $"ゲームのデータを読み書きできません。\n{folder}",
+        _ when SafeFile.IsOutOfReach(error) => RvbExceptionMessage.OutOfReach(folder),
         _ => "ゲームのファイルが壊れているようです。\nこのゲームを手に入れたところから、新しいものをダウンロードしてください。",
     };
 

@@ -22,7 +22,7 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
     public Session? NewSession { get; private set; }
 
     /// <summary>The number that stands in the path for a placeholder.</summary>
-    public int Id(int place = 0) => int.Parse(path[place]);
+    public int Id(int place = 0) => int.TryParse(path[place], out var id) ? id : throw Refusal.Unreadable($"'{path[place]}' is no number.");
 
     /// <summary>The other player whom the path names; who doesn't exist is refused.</summary>
     public Person Person() => desk.People.Find(Id()) ?? throw new Refusal(RvbExceptionCode.TARGET_USER_NOT_EXIST_CODE, "ユーザーが見つかりません");

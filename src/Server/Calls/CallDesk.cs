@@ -123,7 +123,7 @@ internal sealed class CallDesk
     private Reply Perform(HttpRequest request, byte[] body)
     {
         var path = request.Path.Value!.TrimStart('/');
-        var endpoint = Endpoint.Find(request.Method, path) ?? throw new KeyNotFoundException("The API has no such call.");
+        var endpoint = Endpoint.Find(request.Method, path) ?? throw Refusal.Unreadable("The API has no such call.");
         var session = Sessions.Find(request.Headers[ApiDefine.X_VRQ_SESSION].ToString());
         CheckDoor(endpoint, session);
         if (endpoint.Request == typeof(AssetInfoGet))
@@ -164,9 +164,9 @@ internal sealed class CallDesk
         {
             status = ApiStatus.Error,
             severity = "ERROR",
-            code = SafeFile.IsDiskFull(e) ? RvbExceptionCode.InsufficientStorageException : RvbExceptionCode.ApiException,
-            message = e.Message,
-            debug = new() { endpoint = request.Path.Value!, trace = e.ToString() },
+            code = SafeFile.IsDiskFull(e) ? RvbExceptionCode.InsufficientStorageException : SafeFile.IsOutOfReach(e) ? RvbExceptionCode.DataFolderException : RvbExceptionCode.ApiException,
+            message = "The server failed.",
+            debug = new() { endpoint = request.Path.Value! },
         };
     }
 

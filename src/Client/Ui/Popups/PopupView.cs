@@ -122,6 +122,7 @@ public class PopupView : ViewBase<PopupViewModelBase>
         _Popup.ShowAnimation.Play(() =>
         {
             _isMoving = false;
+            RvbInputModule.Current?.BeginAnew();
             HandOver(_Popup, model.OnShow);
             // Somebody may have asked to close it while it opened.
             _OnValueChange();
