@@ -13,8 +13,8 @@ internal sealed class Refusal(ApiErrorModel error) : Exception(error.message)
 
     public ApiErrorModel Error => error;
 
-    /// <summary>Turns away what no client of the game would send. It is nobody's fault here: the log needs no trace.</summary>
-    public static Refusal Unreadable(string message) => new(new ApiErrorModel { status = ApiStatus.Error, severity = "ERROR", code = RvbExceptionCode.ApiException, message = message });
+    /// <summary>Turns away what no client of the game would send. Nothing has failed here: the log needs no trace.</summary>
+    public static Refusal Unreadable(string message) => new(RvbExceptionCode.ApiException, message);
 
     /// <summary>Turns a call away before it has begun.</summary>
     public static Refusal AtTheDoor(string status, string message) => new(new ApiErrorModel { status = status, message = message });
