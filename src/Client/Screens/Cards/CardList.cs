@@ -82,7 +82,6 @@ public sealed class CardListControllerController : Controller<CardListController
         {
             setting.PutOn(card);
             thumbnail.ThumbnailImage = Rpath.CardThumbnail(card);
-            _Input.Lock = false;
         },
     };
 }

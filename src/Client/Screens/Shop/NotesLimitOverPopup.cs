@@ -14,11 +14,7 @@ public sealed class NotesLimitOverPopupController : PopupControllerBase<NotesLim
 {
     protected override void _Action(NotesLimitOverPopupViewModel viewModel, NotesLimitOverPopupLinkerModel? args)
     {
-        viewModel.TitleButton = () =>
-        {
-            _Input.Lock = false;
-            _ReBoot();
-        };
+        viewModel.TitleButton = _ReBoot;
         _ShowPopup(viewModel, args);
     }
 
