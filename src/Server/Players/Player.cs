@@ -16,6 +16,8 @@ internal sealed class Player
     /// <summary>The digest of the device's identity, by which the player logs in.</summary>
     public string Device = "";
 
+    public Credentials Credentials = new();
+
     public DateTime CreatedAt, LastLoginAt;
 
     public string Name = "", AdvName = "", Comment = "";

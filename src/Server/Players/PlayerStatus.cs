@@ -46,6 +46,7 @@ internal static class PlayerStatus
             BeginnerMissionStatus = (int)player.BeginnerStatus(),
             IsShowMissionBadge = player.HasMissionReward(now),
             IsSpRelease = HasSp(player),
+            ShowDataLinkBadge = !player.IsTutorial && !player.Credentials.IsSecured,
             IsTutorialComplete = !player.IsTutorial,
             OpenEvents = [.. Events(player, now).Select(e => new OpenEvents { EventId = e.Id, EventStatus = OpenStatus })],
             OpenBanners = [.. Logos(player, now).Take(LogosAtHome).Select(e => new OpenBanners

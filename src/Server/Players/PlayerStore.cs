@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
@@ -14,9 +12,12 @@ internal sealed class PlayerStore
 {
     private readonly string _folder, _together;
     private readonly Dictionary<int, byte[]> _stored = [];
-    private readonly Dictionary<int, string> _devices = [];
     private readonly Dictionary<int, Player> _open = [];
-    private readonly HashSet<int> _touched = [];
+    private readonly HashSet<int> _touched = [], _secured = [];
+
+    /// <summary>Whose identities and linked accounts these are.</summary>
+    private readonly Dictionary<string, int> _devices = [], _links = [];
+    private readonly HashSet<string> _ended = [];
     private int _lastId = 100_000_000;
     private int _lost;
 
@@ -40,20 +41,36 @@ internal sealed class PlayerStore
         return _open.TryGetValue(id, out var player) ? player : _open[id] = StoredPlayer.Read(_stored[id]);
     }
 
-    public Player? Find(int id) => _stored.ContainsKey(id) ? Get(id) : null;
+    /// <summary>Nobody if there is no such player, or no longer.</summary>
+    public Player? Find(int id) => _stored.ContainsKey(id) && Get(id) is { Credentials.IsDeleted: false } player ? player : null;
 
-    /// <summary>The player of a device, whose identity is the account's only credential; nobody if it is unknown.</summary>
-    public Player? Find(string device)
-    {
-        var digest = Digest(device);
-        return _devices.FirstOrDefault(known => known.Value == digest) is { Key: > 0 } known ? Get(known.Key) : null;
-    }
+    /// <summary>The player who logs in with an identity, be it one that was only handed out to them; nobody if it is unknown.</summary>
+    /// <param name="device">Its digest.</param>
+    public Player? FindByDevice(string device) => _devices.TryGetValue(device, out var id) ? Get(id) : null;
+
+    /// <summary>Whether an identity was somebody's, who has gone on with another one or has gone for good.</summary>
+    public bool HasEnded(string device) => _ended.Contains(device);
+
+    /// <summary>The player to whom an account of the platform's game services leads.</summary>
+    public Player? FindByLink(string googlePlayId) => _links.TryGetValue(googlePlayId, out var id) ? Get(id) : null;
 
     public Player Add(string device)
     {
         _touched.Add(++_lastId);
-        return _open[_lastId] = StoredPlayer.Create(_lastId, Digest(device));
+        return _open[_lastId] = StoredPlayer.Create(_lastId, device);
     }
+
+    /// <summary>Forgets all of a player but that there was one: neither the number nor an identity ever goes to somebody else.</summary>
+    public void Delete(Player player)
+    {
+        var gone = StoredPlayer.Create(player.Id, "");
+        gone.Credentials = new() { IsDeleted = true, Ended = [.. player.Credentials.Ended, .. player.Credentials.Issued, player.Device] };
+        _open[player.Id] = gone;
+        Secure(gone);
+    }
+
+    /// <summary>Has the call's end write a player twice: if the file is damaged, the one before must not bring back what no longer holds.</summary>
+    public void Secure(Player player) => _secured.Add(player.Id);
 
     /// <summary>Tells once of players whose files are lost.</summary>
     public bool TakeLoss() => Interlocked.Exchange(ref _lost, 0) > 0;
@@ -70,8 +87,12 @@ internal sealed class PlayerStore
         else
             Write(changed);
         foreach (var (id, content) in changed)
-            (_stored[id], _devices[id]) = (content, _open[id].Device);
+        {
+            _stored[id] = content;
+            Know(_open[id]);
+        }
         _touched.Clear();
+        _secured.Clear();
         TryToFinishTogether();
     }
 
@@ -81,12 +102,31 @@ internal sealed class PlayerStore
         foreach (var id in _touched)
             _open.Remove(id);
         _touched.Clear();
+        _secured.Clear();
     }
 
-    private void Write(Dictionary<int, byte[]> players)
+    private void Know(Player player)
+    {
+        foreach (var known in new[] { _devices, _links })
+        {
+            foreach (var key in known.Where(key => key.Value == player.Id).Select(key => key.Key).ToArray())
+                known.Remove(key);
+        }
+        foreach (var device in player.Credentials.Issued.Append(player.Device).Where(device => device != ""))
+            _devices[device] = player.Id;
+        if (player.Credentials.GooglePlayId is { Length: > 0 } link)
+            _links[link] = player.Id;
+        _ended.UnionWith(player.Credentials.Ended);
+    }
+
+    private void Write(Dictionary<int, byte[]> players, bool isSecured = false)
     {
         foreach (var (id, content) in players)
+        {
             SealedFile.Write(FileOf(id), content);
+            if (isSecured || _secured.Contains(id))
+                SealedFile.Write(FileOf(id), content);
+        }
     }
 
     /// <summary>Gives each player of the last common change their own file.</summary>
@@ -95,7 +135,7 @@ internal sealed class PlayerStore
         if (!File.Exists(_together))
             return;
         if (SealedFile.Open(File.ReadAllBytes(_together)) is { } whole)
-            Write(ApiJson.Read<Dictionary<int, byte[]>>(whole)!);
+            Write(ApiJson.Read<Dictionary<int, byte[]>>(whole)!, isSecured: true);
         File.Delete(_together);
     }
 
@@ -116,9 +156,11 @@ internal sealed class PlayerStore
     {
         try
         {
-            var stored = SealedFile.Read(FileOf(id), content => ApiJson.Read<Player>(content) is { Id: > 0 } player ? Tuple.Create(content, player.Device) : null);
-            if (stored is not null)
-                (_stored[id], _devices[id]) = stored;
+            var stored = SealedFile.Read(FileOf(id), content => ApiJson.Read<Player>(content) is { Id: > 0 } player ? Tuple.Create(content, player) : null);
+            if (stored is null)
+                return;
+            _stored[id] = stored.Item1;
+            Know(stored.Item2);
         }
         catch (LostFileException e)
         {
@@ -128,6 +170,4 @@ internal sealed class PlayerStore
     }
 
     private string FileOf(int id) => Path.Combine(_folder, $"{id}.json");
-
-    private static string Digest(string device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device)));
 }
