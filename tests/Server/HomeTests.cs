@@ -97,7 +97,8 @@ public sealed class HomeTests : GameTests
 
         Assert.Equal(274, Endpoint.All.Count);
         var others = Endpoint.All.Keys.Except(filled.Select(call => call.GetType())).Where(type => type != typeof(AssetInfoGet)).Select(Create);
-        foreach (var request in filled.Concat(others))
+        // Whoever has deleted the player gets no further answers.
+        foreach (var request in filled.Concat(others).OrderBy(request => request is AccountDeletePost))
         {
             var answer = await client.Ask(request);
             // A call without a body may be refused; whatever else goes wrong is a fault of its rule.

@@ -361,15 +361,21 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private void Until(Func<bool> condition, Func<string> complaint, float patience = Patience)
     {
         var start = _clock.Elapsed;
-        for (var waited = 0f; !condition(); waited += IsLoading ? 0 : Frame)
+        var idle = TimeSpan.Zero;
+        for (var waited = 0f; !condition();)
         {
             // Other threads may get their turn late on a machine that is busy with other walks.
-            var passed = (_clock.Elapsed - start).TotalSeconds;
-            if ((waited > patience && passed > patience) || passed > LoadingPatience)
+            if ((waited > patience && idle.TotalSeconds > patience) || (_clock.Elapsed - start).TotalSeconds > LoadingPatience)
                 throw new WalkException(complaint());
             if (_troubles.Count > 0)
                 throw new WalkException("The game reported an error.");
+            var begin = _clock.Elapsed;
+            var isLoading = IsLoading;
             RunFrame();
+            if (isLoading)
+                continue;
+            waited += Frame;
+            idle += _clock.Elapsed - begin;
         }
     }
 
