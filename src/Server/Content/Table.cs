@@ -53,15 +53,13 @@ public sealed partial class Table
     }
 
     /// <summary>The table as the client reads it.</summary>
-    public byte[] ToBytes(Type record) => MasterTable.Write(ValuesFor(record));
-
-    /// <summary>What each row has for the members of a record, in their order.</summary>
-    public object?[][] ValuesFor(Type record)
+    public byte[] ToBytes(Type record)
     {
         var members = MasterTable.MembersOf(record);
         if (_columns.Except(members.Select(member => member.Name)).FirstOrDefault() is { } unknown)
             throw new InvalidDataException($"{Name} has no member '{unknown}'.");
-        return [.. Rows.Select((row, i) => Array.ConvertAll(members, member => Value(row.GetValueOrDefault(member.Name!), member.ParameterType, i)))];
+        return MasterTable.Write(
+            [.. Rows.Select((row, i) => Array.ConvertAll(members, member => Value(row.GetValueOrDefault(member.Name!), member.ParameterType, i)))]);
     }
 
     private object? Value(string? cell, Type type, int row)

@@ -9,12 +9,7 @@ namespace Clubroom.Server.Players;
 /// <param name="needs">A <see cref="ReleaseNeed"/> for needId; none for what is open from the start.</param>
 /// <param name="needNum">The progress, in percent, that a chapter needs.</param>
 /// <param name="text">The condition; with a progress, what the player can look forward to.</param>
-internal sealed record Release(int id, string kind, int openId, string? needs, int needId, int needNum, string? text)
-{
-    public ReleaseKind Kind => Enum.Parse<ReleaseKind>(kind);
-
-    public ReleaseNeed? Need => string.IsNullOrEmpty(needs) ? null : Enum.Parse<ReleaseNeed>(needs);
-}
+internal sealed record Release(int id, string kind, int openId, string? needs, int needId, int needNum, string? text);
 
 /// <summary>What can be opened; a student by the id of MstStageCharacters.</summary>
 internal enum ReleaseKind { Chapter, Practice, Student, Concert, MainStory, Lesson }
@@ -49,21 +44,20 @@ internal static class Releases
     public static string ConditionOf(ReleaseKind kind, int id) => RowOf(kind, id) switch
     {
         null => "",
-        { Need: ReleaseNeed.Progress } row => $"第{row.needId}章の達成度を{row.needNum}%にする",
+        { needs: nameof(ReleaseNeed.Progress) } row => $"第{row.needId}章の達成度を{row.needNum}%にする",
         var row => row.text ?? "",
     };
 
     /// <summary>What a chapter's progress opens next; nothing when it has opened all.</summary>
     public static Release? NextOf(int chapterId, int progress) => MasterUtil.GetTable<Release>()
-        .Where(release => release.Need == ReleaseNeed.Progress && release.needId == chapterId && release.needNum > progress)
+        .Where(release => release.needs == nameof(ReleaseNeed.Progress) && release.needId == chapterId && release.needNum > progress)
         .MinBy(release => release.needNum);
 
     private static Release? RowOf(ReleaseKind kind, int id) =>
-        Array.Find(MasterUtil.GetTable<Release>(), release => release.openId == id && release.Kind == kind);
+        Array.Find(MasterUtil.GetTable<Release>(), release => release.openId == id && release.kind == kind.ToString());
 
-    private static bool Meets(this Player player, Release release) => release.Need switch
+    private static bool Meets(this Player player, Release release) => string.IsNullOrEmpty(release.needs) || Enum.Parse<ReleaseNeed>(release.needs) switch
     {
-        null => true,
         ReleaseNeed.Story => player.Stories.HasRead(StoryType.Main, release.needId),
         ReleaseNeed.Progress => player.Stages.Chapters.GetValueOrDefault(release.needId)?.Progress >= release.needNum,
         ReleaseNeed.Practice => player.Stages.Practices.GetValueOrDefault(release.needId)?.BestRank >= Cleared,
@@ -73,8 +67,8 @@ internal static class Releases
     private static void Open(this Player player, Release release)
     {
         // Nobody is told of what was never locked.
-        var (id, isOld) = (release.openId, release.Need is null);
-        switch (release.Kind)
+        var (id, isOld) = (release.openId, string.IsNullOrEmpty(release.needs));
+        switch (Enum.Parse<ReleaseKind>(release.kind))
         {
             case ReleaseKind.Chapter:
                 if (player.Stages.Chapters.TryAdd(id, new()) && !isOld)

@@ -70,14 +70,8 @@ public sealed class PackTests : IDisposable
     {
         Write(Screen + "Home.xml", """<object panel="Lost.xml"/>""");
         Write("assets.xml", """<assets><picture path="Assets/a.png" art="figure/icon.svg#lost" size="8x8"/></assets>""");
-        Write("server/Mission.csv", "id,kind,deed\n1,Daily,LogInn");
-        Write("server/HomeBanner.csv", "iconId,sceneID\n1,2");
-        Write("server/HomeNews.csv", "iconId,startAt\n1,evry14 05:00");
 
         var report = Pack("a").Report;
-        Assert.Contains(report, line => line.Contains("LogInn"));
-        Assert.Contains(report, line => line.Contains("sceneID"));
-        Assert.Contains(report, line => line.Contains("evry14"));
         Assert.Contains(report, line => line.Contains("Home.prefab names") && line.Contains("Lost.prefab"));
         Assert.Contains(report, line => line.StartsWith("Assets/a.png can't be made"));
     }
