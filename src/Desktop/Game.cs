@@ -21,6 +21,9 @@ public sealed record GameOptions
     public string DataFolder { get; init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Clubroom");
 
+    /// <summary>The folder of the client's files, below the data folder. With another name it is another device of the same server.</summary>
+    public string Device { get; init; } = "client";
+
     /// <summary>Keeps packed content, also for several games at once; none: below the data folder.</summary>
     public string? ContentFolder { get; init; }
 
@@ -125,7 +128,7 @@ public static class Game
     {
         var reading = Task.Run(() => new LayoutReader().AddComponents(typeof(Graphic).Assembly).AddClient());
         DataFolder.Open(options.DataFolder);
-        AppFolders.Data = Path.Combine(options.DataFolder, "client");
+        AppFolders.Data = Path.Combine(options.DataFolder, options.Device);
         var content = new DeliveredContent(Settings(options), LocalServer.DayOf(GameClock.Now));
         var (address, key) = options.Server is null ? StartServer(options, content) : (options.Server, options.AppKey);
 

@@ -21,7 +21,8 @@ namespace Clubroom.Walks;
 /// </summary>
 /// <param name="byCard">The window is drawn by a graphics card, even an imitated one. Its pictures have to show what the processor draws.</param>
 /// <param name="dataFolder">What an earlier run of the game has left; none begins afresh.</param>
-public sealed partial class WalkRun(Walk walk, string output, bool inWindow, bool byCard = false, bool isTalkative = false, string? dataFolder = null)
+/// <param name="device">On which device the player comes, as a walk names it.</param>
+public sealed partial class WalkRun(Walk walk, string output, bool inWindow, bool byCard = false, bool isTalkative = false, string? dataFolder = null, string device = "client")
 {
     /// <summary>Packed content, for all walks and from one time to the next.</summary>
     public static readonly string ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content");
@@ -57,13 +58,13 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private float _filmInterval, _untilPicture;
     private int _filmed;
 
-    /// <summary>Keeps the line at which the next game goes on, and the time.</summary>
+    /// <summary>Keeps the line at which the next game goes on, the time, and the device.</summary>
     private string Bookmark => Path.Combine(_data, "walk-goes-on-at");
 
     /// <summary>Plays to the end, or says which line failed and what was on the screen, with a picture.</summary>
     public bool Play()
     {
-        _options = _options with { DataFolder = _data, ContentFolder = ContentFolder };
+        _options = _options with { DataFolder = _data, ContentFolder = ContentFolder, Device = device };
         Log.Written += Listen;
         var at = default(Step);
         try
@@ -117,13 +118,14 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     }
 
     /// <summary>
-    /// Ends the game here; a new one finds what this one has stored, and walks on. The first process starts all others: however
-    /// often a walk does this, no more than two games are in memory.
+    /// Ends the game here; a new one finds what this one has stored, and walks on. "restart second" goes on with another device,
+    /// which has the same server. The first process starts all others: however often a walk does this, no more than two games
+    /// are in memory.
     /// </summary>
     private bool GoOnInNewProcess(Step from)
     {
         Game.Server?.DisposeAsync().AsTask().Wait();
-        File.WriteAllLines(Bookmark, [$"{from.Line}", ReadClock()]);
+        File.WriteAllLines(Bookmark, [$"{from.Line}", ReadClock(), from.Words is [var other] ? other : device]);
         if (dataFolder is not null)
             Environment.Exit(GoesOn);
 
@@ -131,7 +133,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         {
             var place = File.ReadAllLines(Bookmark);
             SetClock(place[1]);
-            using var next = Process.Start(OwnProcess(["--from", place[0], "--data", _data, .. Environment.GetCommandLineArgs()[1..]]))!;
+            using var next = Process.Start(OwnProcess(["--from", place[0], "--data", _data, "--device", place[2], .. Environment.GetCommandLineArgs()[1..]]))!;
             next.WaitForExit();
             if (next.ExitCode != GoesOn)
                 return next.ExitCode == 0;

@@ -137,7 +137,10 @@ internal sealed class CallDesk
         player?.BeginCall(call.Now);
         var contents = _rules.Answer(endpoint, call, _mail.Unpack(request, body));
         if (player is not null)
+        {
+            player.EarnAchievements();
             Enclosures.Add(contents, call);
+        }
         Players.Save();
         var answer = Write(new ResponseSchema<object> { contents = contents }, ApiStatus.Ok, new Errors(), player?.Changes);
         return endpoint.Request == typeof(DataMasterdatanameGet)

@@ -159,8 +159,8 @@ internal sealed class Milestones
     /// <summary>The chapter that has opened; 0 for none.</summary>
     public int NewChapterId;
 
-    /// <summary>Those that the platform's game services don't know of yet.</summary>
-    public List<string> Achievements = [];
+    /// <summary>All achievements, by their ids at the platform's game services, and those that the services don't know of yet.</summary>
+    public List<string> Reached = [], Achievements = [];
 }
 
 internal sealed class Settings
