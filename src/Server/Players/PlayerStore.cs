@@ -41,6 +41,9 @@ internal sealed class PlayerStore
         return _open.TryGetValue(id, out var player) ? player : _open[id] = StoredPlayer.Read(_stored[id]);
     }
 
+    /// <summary>Everybody who has an account here.</summary>
+    public IReadOnlyCollection<int> Ids => _stored.Keys;
+
     /// <summary>Nobody if there is no such player, or no longer.</summary>
     public Player? Find(int id) => _stored.ContainsKey(id) && Get(id) is { Credentials.IsDeleted: false } player ? player : null;
 
@@ -71,6 +74,9 @@ internal sealed class PlayerStore
 
     /// <summary>Has the call's end write a player twice: if the file is damaged, the one before must not bring back what no longer holds.</summary>
     public void Secure(Player player) => _secured.Add(player.Id);
+
+    /// <summary>Gives nobody an id up to this one: somebody has had it, even if their file is gone.</summary>
+    public void KeepFree(int id) => _lastId = Math.Max(_lastId, id);
 
     /// <summary>Tells once of players whose files are lost.</summary>
     public bool TakeLoss() => Interlocked.Exchange(ref _lost, 0) > 0;
