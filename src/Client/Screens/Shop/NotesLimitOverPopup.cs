@@ -18,5 +18,5 @@ public sealed class NotesLimitOverPopupController : PopupControllerBase<NotesLim
         _ShowPopup(viewModel, args);
     }
 
-    protected override void _AndroidBack(NotesLimitOverPopupViewModel viewModel) => _Input.Lock = false;
+    protected override void _AndroidBack(NotesLimitOverPopupViewModel viewModel) { }
 }
