@@ -128,7 +128,6 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
                     ShowRoutes();
                     return;
                 }
-                _Input.Lock = false;
                 _ActionEnd();
             },
         };
