@@ -171,7 +171,7 @@ public sealed class LocalServer : IAsyncDisposable
         var path = request.Path.Value!.TrimStart('/');
         return (request.Query["type"] is [{ Length: > 0 } part] ? _content.Open(Path.ChangeExtension(path, part + Path.GetExtension(path))) : null)
             ?? _content.Open(path)
-            ?? GachaPages.Open(path, _content);
+            ?? GachaPages.Open(path, () => _content.TablesOn(ClubTime.DayOf(_desk.Now)));
     }
 
     /// <summary>Leaves the system's signals to the program: the usual lifetime would end the server and let the game go on without it.</summary>

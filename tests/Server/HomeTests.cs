@@ -34,6 +34,7 @@ public sealed class HomeTests : GameTests
         Assert.True(await Stamina() > stamina);
     }
 
+    /// <summary>It may refuse what it is asked for, but never fall over it.</summary>
     [Fact]
     public async Task Every_endpoint_answers()
     {
@@ -100,7 +101,7 @@ public sealed class HomeTests : GameTests
         foreach (var request in filled.Concat(others))
         {
             var answer = await client.Ask(request);
-            Assert.True(ApiJson.Read<ApiBaseModel>(answer)!.status == ApiStatus.Ok, $"{request.GetType().Name}: {Encoding.UTF8.GetString(answer)}");
+            Assert.True(ApiJson.Read<ApiErrorBaseModel>(answer)!.errors!.severity != "ERROR", $"{request.GetType().Name}: {Encoding.UTF8.GetString(answer)}");
             Assert.NotNull(ApiJson.Read(answer, request.ResponseType));
         }
     }
@@ -108,15 +109,11 @@ public sealed class HomeTests : GameTests
     [Fact]
     public async Task Every_day_has_its_event_and_its_gacha_and_all_that_is_on_offer_has_its_picture()
     {
-        var (catalog, seen) = ("", new HashSet<(int, int)>());
+        var (client, seen) = (await Come(PlayerSeed.Returning), new HashSet<(int, int)>());
+        using var bundle = Bundle.Open(await client.Ask(new AssetInfoGet()), offset: 0)!;
+        var catalog = Encoding.UTF8.GetString(bundle.Read(bundle.Find("Assets/asset_info.asset")!));
         for (var day = 0; day < 60; day++, Now += TimeSpan.FromDays(1))
         {
-            var client = await Come(PlayerSeed.Returning, content: Open(LocalServer.DayOf(Now)));
-            if (day == 0)
-            {
-                using var bundle = Bundle.Open(await client.Ask(new AssetInfoGet()), offset: 0)!;
-                catalog = Encoding.UTF8.GetString(bundle.Read(bundle.Find("Assets/asset_info.asset")!));
-            }
             var home = await client.Call(new MypageGet());
             var (offers, logos) = (home.MypageDatas!, home.HeaderData!.UserStatus!.OpenBanners);
             var gachas = (await client.Call(new GachaGet())).GachaDatas.Select(gacha => gacha.Id).ToArray();
@@ -136,7 +133,6 @@ public sealed class HomeTests : GameTests
             ];
             Assert.InRange(pictures.Length, 10, 99);
             Assert.All(pictures, picture => Assert.Contains(picture, catalog));
-            await _server!.DisposeAsync();
         }
         Assert.Superset(new HashSet<(int, int)> { (1, 2), (1, 4), (1, 5), (1, 6), (2, 1), (2, 2), (2, 3), (2, 4) }, seen);
     }

@@ -127,17 +127,19 @@ internal sealed class StoryAnswers : AnswerFamily
         };
     }
 
-    /// <summary>Marks a story as read, and gives what the first time brings.</summary>
+    /// <summary>Counts a story that was read to its end, and gives what the first time brings.</summary>
     private static Item[] Finish(Call call, StoryType type, int id)
     {
         var player = call.Player;
-        if (player.Stories.Find(type, id) is not { IsRead: false } story)
+        if (player.Stories.Find(type, id) is not { } story)
             return [];
-
-        (story.IsRead, story.IsAnnounced) = (true, true);
         player.Do(Deed.ReadStory);
         if (type is StoryType.Main)
             player.Do(Deed.ReadMainStory);
+        if (story.IsRead)
+            return [];
+
+        (story.IsRead, story.IsAnnounced) = (true, true);
         player.OpenWhatIsDue(call.Now);
         if (type is StoryType.Main && MasterUtil.GetTable<MstMainStories>().All(mst => player.Stories.HasRead(type, mst.id)))
             player.Milestones.HasReadEverything = true;

@@ -137,14 +137,14 @@ public sealed class PackTests : IDisposable
         Write("pages/terms.html", "");
         Write("tables/MstMissionCampaigns.csv", "id,startAt\n1,today 05:00\n");
         DeliveredContent Open(int day) => new(Settings("a"), new(2030, 4, day));
-        static string StartOf(DeliveredContent content) => content.GetTable<MasterModel.MstMissionCampaigns>().Single().startAt!;
+        static string StartOn(DeliveredContent content, int day) => content.TablesOn(new(2030, 4, day)).GetTable<MasterModel.MstMissionCampaigns>().Single().startAt!;
 
         var first = Open(1);
         var same = Open(1);
-        Assert.Equal((first.BuiltIn, "2030-04-01 05:00:00"), (same.BuiltIn, StartOf(same)));
+        Assert.Equal((first.BuiltIn, "2030-04-01 05:00:00"), (same.BuiltIn, StartOn(same, 1)));
         Assert.Equal(first.Catalog, same.Catalog);
         var tomorrow = Open(2);
-        Assert.Equal("2030-04-02 05:00:00", StartOf(tomorrow));
+        Assert.Equal(("2030-04-02 05:00:00", "2030-04-02 05:00:00"), (StartOn(tomorrow, 2), StartOn(first, 2)));
         Assert.Equal(first.Catalog, tomorrow.Catalog);
         Write("Assets/App/Resources/greeting.txt", "おかえりなさい");
         Assert.NotEqual(first.BuiltIn, Open(2).BuiltIn);
