@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Clubroom.Engine.Files;
 
 namespace Clubroom.Desktop;
 
@@ -11,8 +12,6 @@ internal sealed class AlreadyRunningException() : Exception("The game is running
 /// </summary>
 internal static class DataFolder
 {
-    private const int LinuxInUse = 11, MacInUse = 35, WindowsInUse = 32;
-
     /// <summary>Who closes the game and opens it again at once finds the old one still on its way out.</summary>
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
 
@@ -26,7 +25,7 @@ internal static class DataFolder
             {
                 return new FileStream(Path.Combine(folder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException e) when ((e.HResult & 0xFFFF) is LinuxInUse or MacInUse or WindowsInUse)
+            catch (IOException e) when (SafeFile.IsInUse(e))
             {
                 if (waiting.Elapsed > Patience)
                     throw new AlreadyRunningException();

@@ -63,7 +63,8 @@ public static class Game
             folder = DataFolder.Lock(options.DataFolder);
             return Prepare(options);
         });
-        using var window = new GameWindow("Clubroom", mayUseGraphicsCard: options.MayUseGraphicsCard);
+        using var window = new GameWindow("Clubroom", byGraphicsCard: options.MayUseGraphicsCard ? null : false);
+        ShowIcon(window);
         Curtain.Show();
         try
         {
@@ -85,9 +86,18 @@ public static class Game
         }
     }
 
+    private static void ShowIcon(GameWindow window)
+    {
+        // Windows finds it in the program's file, in all sizes.
+        if (OperatingSystem.IsWindows())
+            return;
+        using var icon = (UnmanagedMemoryStream)typeof(Game).Assembly.GetManifestResourceStream("icon.png")!;
+        window.SetIcon(icon);
+    }
+
     private static void Play(GameWindow window, Task<Action> preparation)
     {
-        using var sound = SoundDevice.Open();
+        using var sound = new SoundDevice();
         window.Run(until: () => preparation.IsCompleted);
         if (App.IsQuitting)
             return;
@@ -155,14 +165,16 @@ public static class Game
         return start;
     }
 
-    /// <summary>The folder content/: beside the program where it is installed, above it where it is built.</summary>
+    /// <summary>The folder content/: beside the program where it is installed, among an app's resources, above it where it is built.</summary>
     public static string FindContent()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
         {
-            var content = Path.Combine(folder.FullName, "content");
-            if (File.Exists(Path.Combine(content, "assets.xml")))
-                return content;
+            foreach (var content in new[] { Path.Combine(folder.FullName, "content"), Path.Combine(folder.FullName, "Resources", "content") })
+            {
+                if (File.Exists(Path.Combine(content, "assets.xml")))
+                    return content;
+            }
         }
         throw new DirectoryNotFoundException("The folder 'content' is missing.");
     }

@@ -8,16 +8,14 @@ using RvAppBase;
 // clubroom --pack [--data FOLDER]
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
-Log.Written += (level, text, exception) =>
-{
-    if (level != LogLevel.Info)
-        Console.Error.WriteLine(exception is null ? text : $"{text}\n{exception}");
-};
-
 var options = new GameOptions();
+options = options with { DataFolder = Option("--data") ?? options.DataFolder };
+var journal = new Journal(options.DataFolder);
+Log.Written += journal.Add;
+
 if (args.Contains("--pack"))
 {
-    Game.ShipContent(options with { DataFolder = Option("--data") ?? options.DataFolder });
+    Game.ShipContent(options);
     return 0;
 }
 SceneDefine.ContentId? wanted = null;
@@ -39,14 +37,14 @@ try
         Content = wanted ?? options.Content,
         // Contents are for those who have been through the tutorial.
         Newcomers = wanted is null ? options.Newcomers : PlayerSeed.Returning,
-        DataFolder = Option("--data") ?? options.DataFolder,
         Server = Option("--server"),
         AppKey = Option("--key") ?? options.AppKey,
         MayUseGraphicsCard = !args.Contains("--processor"),
     }) ? 0 : 1;
 }
-catch (NoWindowException exception)
+catch (Exception exception)
 {
-    Console.Error.WriteLine(exception.Message);
+    Log.Error(exception.Message, exception is NoWindowException ? null : exception);
+    GameWindow.ShowMessage("Clubroom", $"ゲームを開けませんでした。\nくわしいことは、このファイルに書いてあります。\n{journal.File}");
     return 1;
 }

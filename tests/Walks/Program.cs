@@ -3,18 +3,20 @@ using System.Text;
 using Clubroom.Desktop;
 using Clubroom.Walks;
 
-// walks [--window] [--out FOLDER] [--clock "2028-02-29 12:00"] [FILE or part of a name ...]
+// walks [--window | --card] [--out FOLDER] [--clock "2028-02-29 12:00"] [FILE or part of a name ...]
 // walks --run FILE [--log]   one walk in this process, with all that the game says
 // walks --survive ROUNDS [--seed NUMBER]   kills the game and damages its files, again and again
 // Runs each walk in a process of its own, several at once, and ends with how many passed.
-var window = args.Contains("--window");
+// --window plays in a real window, --card in one that a graphics card draws, even an imitated one, and compares its pictures.
+var card = args.Contains("--card");
+var window = card || args.Contains("--window");
 var output = Path.GetFullPath(Option("--out") ?? "out/walks");
 var wanted = args.Where((a, i) => !a.StartsWith("--") && (i == 0 || args[i - 1] is not ("--out" or "--run" or "--clock"))).ToList();
 // On any day and at any hour walks find the same content, and no new day interrupts them.
 WalkRun.SetClock(Option("--clock") ?? "2026-12-30 12:00");
 
 if (Option("--run") is { } file)
-    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, args.Contains("--log"), Option("--data")).Play() ? 0 : 1;
+    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, card, args.Contains("--log"), Option("--data")).Play() ? 0 : 1;
 
 if (Option("--play-on") is { } data)
     Survival.Play(data);
@@ -63,7 +65,7 @@ string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && a
 
 (bool IsPassed, string Report) PlayInOwnProcess(string walk)
 {
-    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, .. window ? ["--window"] : Array.Empty<string>()]);
+    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, .. args.Intersect(["--window", "--card"])]);
     (start.RedirectStandardOutput, start.RedirectStandardError) = (true, true);
     using var process = Process.Start(start)!;
     var report = new StringBuilder();

@@ -18,14 +18,18 @@ namespace Clubroom.Walks;
 /// Plays one walk. Without a window time runs as fast as the machine allows; a command that waits gives up
 /// after a number of seconds of the game's own time.
 /// </summary>
+/// <param name="byCard">The window is drawn by a graphics card, even an imitated one. Its pictures have to show what the processor draws.</param>
 /// <param name="dataFolder">What an earlier run of the game has left; none begins afresh.</param>
-public sealed partial class WalkRun(Walk walk, string output, bool inWindow, bool isTalkative = false, string? dataFolder = null)
+public sealed partial class WalkRun(Walk walk, string output, bool inWindow, bool byCard = false, bool isTalkative = false, string? dataFolder = null)
 {
     /// <summary>Packed content, for all walks and from one time to the next.</summary>
     public static readonly string ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content");
 
     /// <summary>How a game ends that another one is to follow.</summary>
     private const int GoesOn = 2;
+
+    /// <summary>The share of a picture that a graphics card may draw otherwise: rays and sparks that turn.</summary>
+    private const double MostUnlike = 0.001;
 
     private const float Frame = 1 / 60f;
     private const float Patience = 20;
@@ -274,6 +278,8 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "shot":
                 WaitForPictures();
                 Shoot($"{walk.Name}-{step[0]}");
+                if (byCard)
+                    CompareWithCard($"{walk.Name}-{step[0]}");
                 break;
             case "explain":
                 WaitForPictures();
@@ -292,7 +298,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         if (_isStarted)
             return;
         _isStarted = true;
-        _window = inWindow ? new GameWindow($"Clubroom: {walk.Name}", Screen.Width, Screen.Height) : null;
+        _window = inWindow ? new GameWindow($"Clubroom: {walk.Name}", Screen.Width, Screen.Height, byCard ? true : null) : null;
         Game.Start(_options);
         if (_serverAtStart is { } step)
             CommandServer(step);
@@ -395,6 +401,16 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     {
         using var image = Draw().Snapshot();
         return Keep(image, $"{name}.png", SKEncodedImageFormat.Png, quality: 100);
+    }
+
+    /// <summary>Fails where a graphics card shows something else than the processor.</summary>
+    private void CompareWithCard(string name)
+    {
+        using var picture = Draw().Snapshot();
+        using var byCard = _window!.TakePicture();
+        var file = Keep(byCard, $"{name}-card.png", SKEncodedImageFormat.Png, quality: 100);
+        if (Likeness.Difference(byCard, picture) is > MostUnlike and var share)
+            throw new WalkException($"The graphics card draws {share:P2} of the picture otherwise: {file}");
     }
 
     /// <summary>

@@ -174,7 +174,7 @@ public sealed partial class AssetDownloader
     private void Keep(string part)
     {
         var place = GetCachePath(_item);
-        File.Move(part, place, overwrite: true);
+        SafeFile.Move(part, place);
         foreach (var other in Directory.GetFiles(GetCacheFolder(_item)).Where(file => Path.GetFileName(file) != Path.GetFileName(place)))
             File.Delete(other);
         AssetCacheList.WriteDownloadFile(_item, place);

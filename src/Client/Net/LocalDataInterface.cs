@@ -151,7 +151,7 @@ public sealed class LocalDataInterface
     private static void PutAside()
     {
         var file = SecureFileStore.DiskPath(GetLocalDataPath);
-        File.Move(file, file + ".damaged", overwrite: true);
+        SafeFile.Move(file, file + ".damaged");
         _isSaved = WriteFile();
     }
 }

@@ -77,8 +77,8 @@ public sealed partial class SecureFileStore : IDisposable
             _stream = mode switch
             {
                 OpenMode.Write => new MemoryStream(),
-                OpenMode.Append => new FileStream(file, FileMode.Append),
-                _ => File.OpenRead(file),
+                OpenMode.Append => SafeFile.Insist(() => new FileStream(file, FileMode.Append)),
+                _ => SafeFile.Insist(() => File.OpenRead(file)),
             };
         }
         catch (Exception e) when (IsFileProblem(e))

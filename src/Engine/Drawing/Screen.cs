@@ -12,7 +12,7 @@ public static class Screen
 
     public static int Height { get; private set; } = 640;
 
-    /// <summary>Pixels to a point of the system: 2 on most high-density screens.</summary>
+    /// <summary>Pixels where an ordinary screen has one: 2 on most dense ones. Distances of the hand grow with it.</summary>
     public static float Density { get; private set; } = 1;
 
     /// <summary>What no cut-out or rounded corner covers; its origin is the lower left corner.</summary>

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Clubroom.Engine.Files;
 
 /// <summary>
@@ -7,6 +9,9 @@ namespace Clubroom.Engine.Files;
 public static class SafeFile
 {
     private const int DiskFull = 28, WindowsDiskFull = 112, WindowsHandleDiskFull = 39;
+    private const int LinuxInUse = 11, MacInUse = 35, WindowsInUse = 32, WindowsLocked = 33;
+
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
 
     /// <param name="keepsEarlier">The file that was there stays as <see cref="EarlierOf"/>.</param>
     /// <param name="isShared">Several programs may write the same file at once; the last one stays.</param>
@@ -23,8 +28,8 @@ public static class SafeFile
                 file.Flush(flushToDisk: true);
             }
             if (keepsEarlier && File.Exists(path))
-                File.Move(path, EarlierOf(path), overwrite: true);
-            File.Move(unfinished, path, overwrite: true);
+                Move(path, EarlierOf(path));
+            Move(unfinished, path);
         }
         catch
         {
@@ -33,7 +38,34 @@ public static class SafeFile
         }
     }
 
+    /// <summary>Moves a file over another one.</summary>
+    public static void Move(string file, string place) => Insist(() =>
+    {
+        File.Move(file, place, overwrite: true);
+        return place;
+    });
+
+    /// <summary>Tries for a while: virus scanners and backups hold on to a file, but not for long. Windows lets nobody else have it then.</summary>
+    public static T Insist<T>(Func<T> access)
+    {
+        for (var waiting = Stopwatch.StartNew(); ; Thread.Sleep(20))
+        {
+            try
+            {
+                return access();
+            }
+            catch (Exception error) when (waiting.Elapsed < Patience && (IsInUse(error) || (OperatingSystem.IsWindows() && error is UnauthorizedAccessException)))
+            {
+                // The next try may do.
+            }
+        }
+    }
+
     public static string EarlierOf(string path) => path + ".old";
+
+    /// <summary>Whether something failed because another program has the file.</summary>
+    public static bool IsInUse(Exception error) =>
+        error is IOException && (error.HResult & 0xFFFF) is LinuxInUse or MacInUse or WindowsInUse or WindowsLocked;
 
     /// <summary>Whether something failed because there is no room left on the disk.</summary>
     public static bool IsDiskFull(Exception? error) =>

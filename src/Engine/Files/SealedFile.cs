@@ -24,7 +24,7 @@ public static class SealedFile
     /// <exception cref="LostFileException">Both are damaged. They are kept aside, and the next time there is no file.</exception>
     public static T? Read<T>(string path, Func<byte[], T?> read) where T : class
     {
-        var files = new[] { path, SafeFile.EarlierOf(path) }.Where(File.Exists).Select(file => (Path: file, Bytes: File.ReadAllBytes(file))).ToArray();
+        var files = new[] { path, SafeFile.EarlierOf(path) }.Where(File.Exists).Select(file => (Path: file, Bytes: SafeFile.Insist(() => File.ReadAllBytes(file)))).ToArray();
         if (files.Length == 0)
             return null;
         var found = Array.ConvertAll(files, file => Try(file.Bytes, read));
@@ -32,7 +32,7 @@ public static class SealedFile
         for (var i = 0; i < files.Length; i++)
         {
             if (whole < 0)
-                File.Move(files[i].Path, files[i].Path + ".damaged", overwrite: true);
+                SafeFile.Move(files[i].Path, files[i].Path + ".damaged");
             else if (found[i] is null)
                 SafeFile.Write(files[i].Path, files[whole].Bytes);
         }

@@ -10,11 +10,15 @@ public static class SoundOutput
 {
     public const int SampleRate = 44100;
 
+    /// <summary>A card that has taken nothing for so many milliseconds is gone, or another program holds it.</summary>
+    private const int Patience = 500;
+
     private const float LimitStep = 1f / SampleRate;
 
     private static readonly Lock Gate = new();
     private static readonly List<Voice> Starting = [];
     private static readonly List<Voice> Playing = [];
+    private static long _takenAt = -Patience;
     private static double _owed;
     private static float _limit = 1;
 
@@ -23,17 +27,20 @@ public static class SoundOutput
     /// <summary>What is heard, in two channels. It comes on the sound card's own thread, or with each frame where there is none.</summary>
     public static event Action<ReadOnlySpan<float>>? Heard;
 
-    /// <summary>Whether a sound card takes the samples.</summary>
-    internal static bool HasDevice { get; set; }
-
     internal static void Start(Voice voice)
     {
         lock (Gate)
             Starting.Add(voice);
     }
 
-    /// <summary>Fills a buffer of two channels with what sounds next.</summary>
-    internal static void Fill(Span<float> buffer)
+    /// <summary>Gives a sound card what sounds next, in two channels.</summary>
+    public static void Supply(Span<float> buffer)
+    {
+        _takenAt = Environment.TickCount64;
+        Fill(buffer);
+    }
+
+    private static void Fill(Span<float> buffer)
     {
         buffer.Clear();
         lock (Gate)
@@ -66,7 +73,7 @@ public static class SoundOutput
             Playing.AddRange(Starting.Where(v => !v.IsEnding));
             Starting.Clear();
         }
-        if (!HasDevice)
+        if (Environment.TickCount64 - _takenAt > Patience)
             PassTime();
     }
 

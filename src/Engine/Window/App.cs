@@ -14,6 +14,9 @@ public static class App
     /// <summary>The last call before the program ends.</summary>
     public static event Action? Quitting;
 
+    /// <summary>A sound card came or went.</summary>
+    internal static event Action? SoundCardsChanged;
+
     public static bool IsQuitting { get; private set; }
 
     public static string Clipboard
@@ -89,6 +92,8 @@ public static class App
     public static void ReportFocus(bool hasFocus) => Raise(FocusChanged, hasFocus);
 
     public static void ReportPause(bool isPaused) => Raise(PauseChanged, isPaused);
+
+    internal static void ReportSoundCards() => Raise(SoundCardsChanged);
 
     private static void Raise(Delegate? listeners, params object[] arguments)
     {

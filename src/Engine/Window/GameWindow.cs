@@ -1,9 +1,12 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Clubroom.Engine.Window;
@@ -21,17 +24,27 @@ public sealed unsafe class GameWindow : IDisposable
     private const int MinWidth = 640;
     private const int MinHeight = 360;
 
+    private static GameWindow? _open;
+
     private readonly Renderer _renderer = new();
+    private readonly Stopwatch _clock = Stopwatch.StartNew();
+    private readonly Timetable _timetable = new();
     private readonly SDL_Window* _window;
-    private readonly ScreenSurface _surface;
     private readonly string _title;
+    private readonly bool _mayImitateCard;
+    private ScreenSurface _surface;
+    private TimeSpan _lastFrame;
     private Rect? _textArea;
     private bool _isMinimised;
+    private bool _isInFrame;
     private int _quietFrames;
     private double _drawnAt;
 
-    public GameWindow(string title, int width = 1136, int height = 640, bool mayUseGraphicsCard = true)
+    /// <param name="width">As wide as so many pixels on an ordinary screen.</param>
+    /// <param name="byGraphicsCard">Whether a graphics card draws the picture, even an imitated one; none: if there is a real one.</param>
+    public GameWindow(string title, int width = 1136, int height = 640, bool? byGraphicsCard = null)
     {
+        SDL_SetAppMetadata(title, null, null);
         // Our own drawing on the processor is faster than the system's detour over a texture.
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
@@ -39,11 +52,15 @@ public sealed unsafe class GameWindow : IDisposable
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoWindowException(SDL_GetError());
 
+        _mayImitateCard = byGraphicsCard == true;
+        var scale = ScaleFor(width, height);
+        (width, height) = ((int)(width * scale), (int)(height * scale));
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (mayUseGraphicsCard && GraphicsCardSurface.MayExist)
+        if (byGraphicsCard ?? GraphicsCardSurface.MayExist)
         {
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, 1);
             _window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            _surface = GraphicsCardSurface.Create(_window)!;
+            _surface = GraphicsCardSurface.Create(_window, _mayImitateCard)!;
             if (_surface is null && _window is not null)
                 SDL_DestroyWindow(_window);
         }
@@ -55,7 +72,9 @@ public sealed unsafe class GameWindow : IDisposable
             _surface = new ProcessorSurface(_window);
         }
 
-        SDL_SetWindowMinimumSize(_window, MinWidth, MinHeight);
+        SDL_SetWindowMinimumSize(_window, (int)(MinWidth * scale), (int)(MinHeight * scale));
+        _open = this;
+        SDL_AddEventWatch(&GoOnWhileHeld, IntPtr.Zero);
         _title = title;
         ReportSize();
         App.ReadClipboard = () => SDL_GetClipboardText() ?? "";
@@ -65,36 +84,46 @@ public sealed unsafe class GameWindow : IDisposable
         App.Waker = isAwake => _ = isAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     }
 
+    /// <summary>Says something in a box of the system's, where there is no window to say it in.</summary>
+    public static void ShowMessage(string title, string text) =>
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+
+    /// <summary>Shows a PNG picture in the task bar and beside the title.</summary>
+    public void SetIcon(UnmanagedMemoryStream png)
+    {
+        var icon = SDL_LoadPNG_IO(SDL_IOFromConstMem((IntPtr)png.PositionPointer, (nuint)png.Length), true);
+        SDL_SetWindowIcon(_window, icon);
+        SDL_DestroySurface(icon);
+    }
+
     /// <summary>Runs frames until the game or the player ends it, or until a condition holds.</summary>
     public void Run(Func<bool>? until = null)
     {
-        var clock = Stopwatch.StartNew();
-        for (var last = clock.Elapsed; !App.IsQuitting && until?.Invoke() != true;)
+        for (_lastFrame = _clock.Elapsed; !App.IsQuitting && until?.Invoke() != true;)
         {
-            var now = clock.Elapsed;
-            RunFrame((now - last).TotalSeconds);
-            last = now;
-            Rest(now + TimeSpan.FromSeconds(1.0 / GameClock.TargetFrameRate) - clock.Elapsed);
+            HandleEvents();
+            RunFrame();
+            Rest(_timetable.WaitAt(_clock.Elapsed));
         }
     }
 
     /// <summary>Passes on what the system reported, then runs one frame of the game.</summary>
     public void RunFrame(double seconds)
     {
-        _quietFrames++;
-        SDL_Event e;
-        while (SDL_PollEvent(&e))
-        {
-            _quietFrames = 0;
-            Handle(e);
-        }
-        GameLoop.Run(seconds, _isMinimised || (GameClock.IsHurried && GameClock.RealTime - _drawnAt < 1.0 / GameClock.TargetFrameRate) ? null : Draw);
-        ShowTextArea();
+        HandleEvents();
+        PlayFrame(seconds);
+    }
+
+    /// <summary>What the window shows.</summary>
+    public SKImage TakePicture()
+    {
+        using var picture = _surface.Prepare(Screen.Width, Screen.Height).Snapshot();
+        return picture.ToRasterImage(ensurePixelData: true);
     }
 
     public void Dispose()
     {
-        (App.ReadClipboard, App.WriteClipboard, App.Browser, App.Notifier, App.Waker) = (null, null, null, null, null);
+        (App.ReadClipboard, App.WriteClipboard, App.Browser, App.Notifier, App.Waker, _open) = (null, null, null, null, null, null);
         _surface.Dispose();
         SDL_DestroyWindow(_window);
         SDL_Quit();
@@ -108,9 +137,68 @@ public sealed unsafe class GameWindow : IDisposable
         _ => null,
     };
 
+    /// <summary>
+    /// How much larger than its pixels say the player wants things, as far as the window still fits the screen. Systems that
+    /// count in points have seen to that themselves.
+    /// </summary>
+    private static float ScaleFor(int width, int height)
+    {
+        var screen = SDL_GetPrimaryDisplay();
+        SDL_Rect room;
+        return SDL_GetDisplayUsableBounds(screen, &room)
+            ? Math.Max(1, Math.Min(SDL_GetDisplayContentScale(screen), Math.Min(room.w / (float)width, room.h / (float)height)))
+            : 1;
+    }
+
+    /// <summary>While the player holds the window by its frame, Windows keeps the program to itself and only asks for pictures.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool GoOnWhileHeld(IntPtr data, SDL_Event* e)
+    {
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == 1 && _open is { _isInFrame: false } window)
+        {
+            window.Handle(*e);
+            window.RunFrame();
+        }
+        return true;
+    }
+
+    private void HandleEvents()
+    {
+        _quietFrames++;
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            _quietFrames = 0;
+            Handle(e);
+        }
+    }
+
+    /// <summary>Runs a frame as long as the last one was ago.</summary>
+    private void RunFrame()
+    {
+        var now = _clock.Elapsed;
+        var seconds = (now - _lastFrame).TotalSeconds;
+        _lastFrame = now;
+        PlayFrame(seconds);
+    }
+
+    private void PlayFrame(double seconds)
+    {
+        _isInFrame = true;
+        GameLoop.Run(seconds, _isMinimised || (GameClock.IsHurried && GameClock.RealTime - _drawnAt < 1.0 / GameClock.TargetFrameRate) ? null : Draw);
+        ShowTextArea();
+        _isInFrame = false;
+    }
+
     private void Draw()
     {
         (_quietFrames, _drawnAt) = (0, GameClock.RealTime);
+        if (_surface.IsLost)
+        {
+            Log.Warning("The graphics card has lost its pictures.");
+            _surface.Dispose();
+            _surface = GraphicsCardSurface.Create(_window, _mayImitateCard) ?? (ScreenSurface)new ProcessorSurface(_window);
+        }
         _surface.Show(_renderer.Draw(_surface.Prepare(Screen.Width, Screen.Height)));
     }
 
@@ -163,6 +251,9 @@ public sealed unsafe class GameWindow : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 RawInput.ReleaseAll();
                 App.ReportFocus(false);
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED or SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED when !e.adevice.recording:
+                App.ReportSoundCards();
                 break;
             default:
                 HandleInput(e);
@@ -223,7 +314,11 @@ public sealed unsafe class GameWindow : IDisposable
     }
 
     /// <summary>The system counts points from the upper left corner, the game pixels from the lower left one.</summary>
-    private static Vector2 FromWindow(float x, float y) => new(x * Screen.Density, Screen.Height - y * Screen.Density);
+    private Vector2 FromWindow(float x, float y)
+    {
+        var density = SDL_GetWindowPixelDensity(_window);
+        return new(x * density, Screen.Height - y * density);
+    }
 
     private static Vector2 FromShare(in SDL_TouchFingerEvent e) => new(e.x * Screen.Width, (1 - e.y) * Screen.Height);
 
@@ -237,7 +332,7 @@ public sealed unsafe class GameWindow : IDisposable
         Rect? area = SDL_GetWindowSafeArea(_window, &safe)
             ? new Rect(safe.x * density, height - (safe.y + safe.h) * density, safe.w * density, safe.h * density)
             : null;
-        Screen.Set(width, height, density, area, isFullScreen);
+        Screen.Set(width, height, SDL_GetWindowDisplayScale(_window), area, isFullScreen);
     }
 
     /// <summary>Takes text only while a field wants it, and tells the system where its candidates belong.</summary>
@@ -251,7 +346,7 @@ public sealed unsafe class GameWindow : IDisposable
             SDL_StopTextInput(_window);
             return;
         }
-        var density = Screen.Density;
+        var density = SDL_GetWindowPixelDensity(_window);
         var place = new SDL_Rect
         {
             x = (int)(area.Left / density),

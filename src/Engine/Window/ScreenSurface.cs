@@ -20,6 +20,9 @@ internal abstract class ScreenSurface : IDisposable
         return Picture;
     }
 
+    /// <summary>Whether nothing that is drawn arrives any more.</summary>
+    public virtual bool IsLost => false;
+
     public abstract void Show(IReadOnlyList<SKRectI> drawn);
 
     public virtual void Dispose() => Picture?.Dispose();
@@ -63,27 +66,34 @@ internal sealed unsafe class ProcessorSurface(SDL_Window* window) : ScreenSurfac
 /// <summary>Pictures drawn by the graphics card.</summary>
 internal sealed unsafe class GraphicsCardSurface : ScreenSurface
 {
+    /// <summary>What drivers call themselves that have the processor do all the work.</summary>
+    private static readonly string[] Imitations = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render", "Software Renderer"];
+
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private readonly GRContext _skia;
+    private readonly delegate* unmanaged<uint> _readReset;
 
     private GraphicsCardSurface(SDL_Window* window, SDL_GLContextState* context, GRContext skia)
     {
         _window = window;
         _context = context;
         _skia = skia;
+        if (SDL_GL_ExtensionSupported("GL_KHR_robustness"))
+            _readReset = (delegate* unmanaged<uint>)SDL_GL_GetProcAddress("glGetGraphicsResetStatus");
     }
 
     /// <summary>False where looking for a card would only cost a quarter of a second.</summary>
     public static bool MayExist => !OperatingSystem.IsLinux() || Array.Exists(["/dev/dri", "/dev/nvidiactl", "/dev/dxg"], Path.Exists);
 
-    /// <summary>None where the machine has no card of its own: the processor draws faster than it imitates one.</summary>
-    public static GraphicsCardSurface? Create(SDL_Window* window)
+    /// <param name="mayBeImitated">The processor draws faster than it imitates a card, but so what a card would show can be seen.</param>
+    /// <returns>None where the machine has no card of its own.</returns>
+    public static GraphicsCardSurface? Create(SDL_Window* window, bool mayBeImitated)
     {
         if (window is null || SDL_GL_CreateContext(window) is var context && context is null)
             return null;
         var device = ReadDevice();
-        if (!device.Contains("llvmpipe") && !device.Contains("softpipe") && !device.Contains("SwiftShader") && device != "")
+        if (device != "" && (mayBeImitated || !Array.Exists(Imitations, name => device.Contains(name, StringComparison.OrdinalIgnoreCase))))
         {
             // Skia takes any answer to an "egl" name for a sign of another system.
             using var api = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
@@ -96,6 +106,9 @@ internal sealed unsafe class GraphicsCardSurface : ScreenSurface
         SDL_GL_DestroyContext(context);
         return null;
     }
+
+    // A driver that was replaced or started anew, or a card that went to sleep, takes all pictures along.
+    public override bool IsLost => _skia.IsAbandoned || (_readReset is not null && _readReset() != 0);
 
     public override void Show(IReadOnlyList<SKRectI> drawn)
     {

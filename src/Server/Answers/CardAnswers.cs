@@ -52,8 +52,7 @@ internal sealed class CardAnswers : AnswerFamily
     /// <summary>A card that its owner doesn't have is shown as a new one: so players look at what they can win.</summary>
     private static CardsuserIdmstCardIdContents ShowCard(Call call)
     {
-        var owner = call.Id() == 0 ? call.Player : call.Desk.Players.Find(call.Id())
-            ?? throw new Refusal(RvbExceptionCode.TARGET_USER_NOT_EXIST_CODE, "ユーザーが見つかりません");
+        var owner = call.Id() == 0 ? call.Player : call.Person().Player;
         var owned = owner.Cards.Find(card => card.MstCardId == call.Id(1));
         var card = owned ?? new() { MstCardId = Call.Row<MstCards>(call.Id(1)).id };
         var student = card.Mst.mstCharacterId;

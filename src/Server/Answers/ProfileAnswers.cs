@@ -21,7 +21,7 @@ internal sealed class ProfileAnswers : AnswerFamily
                 WorkHistoryData = Describe(player, isSelf: true, call.Now),
                 ProfileAchievementData = new() { AchievementListOpenStatus = Flag(player.IsAchievementListOpen) },
                 UserResultData = Results(player, call.Now),
-                SettingAchievementList = FirstTitle(),
+                SettingAchievementList = player.Titles.ListWorn(),
             };
         });
         On(new ProfileuserIdGet(), Visit);
@@ -72,8 +72,7 @@ internal sealed class ProfileAnswers : AnswerFamily
     private static ProfileuserIdContents Visit(Call call)
     {
         var isSelf = call.Id() == 0 || call.Id() == call.Player.Id;
-        var player = isSelf ? call.Player : call.Desk.Players.Find(call.Id())
-            ?? throw new Refusal(RvbExceptionCode.TARGET_USER_NOT_EXIST_CODE, "ユーザーが見つかりません");
+        var player = isSelf ? call.Player : call.Person().Player;
         if (isSelf)
             player.Do(Deed.OpenProfile);
         return new()
@@ -81,7 +80,7 @@ internal sealed class ProfileAnswers : AnswerFamily
             WorkHistoryData = Describe(player, isSelf, call.Now),
             ProfileAchievementData = new() { AchievementListOpenStatus = Flag(player.IsAchievementListOpen) },
             UserResultData = Results(player, call.Now),
-            SettingAchievementList = FirstTitle(),
+            SettingAchievementList = player.Titles.ListWorn(),
             ShowMyboardType = 1,
         };
     }
@@ -96,21 +95,9 @@ internal sealed class ProfileAnswers : AnswerFamily
         IsSetBirthDay = player.BirthMonth > 0,
         BirthDay = player.BirthMonth > 0 ? $"{player.BirthMonth}月{player.BirthDay}日" : "",
         UserComment = player.Comment,
-        FavoriteCard = (player.Cards.Find(card => card.MstCardId == player.FavoriteCardId) ?? player.Cards.FirstOrDefault()) is { } favorite
-            ? player.Describe(favorite, now)
-            : null,
+        FavoriteCard = player.Describe(player.FavoriteCard, now),
         CardList = isSelf ? player.Describe(player.Cards, now) : [],
     };
-
-    /// <summary>The title that everybody has from the start.</summary>
-    private static UserAchievement[] FirstTitle() => [.. MasterUtil.GetTable<MstUserAchievementNormals>().Take(1).Select(title => new UserAchievement
-    {
-        ItemType = (int)ItemType.DefaultAchieve,
-        ItemId = title.id,
-        ItemName = title.name ?? "",
-        Condition_Text = title.conditionText ?? "",
-        IsHaving = true,
-    })];
 
     private static UserResult Results(Player player, DateTime now) => new()
     {

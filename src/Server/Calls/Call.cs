@@ -24,6 +24,9 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
     /// <summary>The number that stands in the path for a placeholder.</summary>
     public int Id(int place = 0) => int.Parse(path[place]);
 
+    /// <summary>The other player whom the path names; who doesn't exist is refused.</summary>
+    public Person Person() => desk.People.Find(Id()) ?? throw new Refusal(RvbExceptionCode.TARGET_USER_NOT_EXIST_CODE, "ユーザーが見つかりません");
+
     /// <summary>The row that a call names; what doesn't exist is refused.</summary>
     public static T Row<T>(int id) where T : class =>
         MasterUtil.Find<T>(id) ?? throw new Refusal(RvbExceptionCode.ApiException, "そのようなものはありません");

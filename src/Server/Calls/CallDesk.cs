@@ -33,12 +33,15 @@ internal sealed class CallDesk
 
     public CallDesk(PlayerStore players, AnswerBook rules, PlayerSeed newcomers, IContentPack content, Func<DateTimeOffset> clock, string appKey)
     {
-        (Players, _rules, Newcomers, Content, _clock) = (players, rules, newcomers, content, clock);
+        (Players, People, _rules, Newcomers, Content, _clock) = (players, new(players), rules, newcomers, content, clock);
         Sessions = new(new SessionTokenCipher(appKey));
         _mail = new(appKey, Sessions);
     }
 
     public PlayerStore Players { get; }
+
+    /// <summary>Everybody whom a player can meet.</summary>
+    public People People { get; }
 
     /// <summary>How players begin who were never here before.</summary>
     public PlayerSeed Newcomers { get; }

@@ -189,7 +189,9 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
         .Concat(Enumerable.Range(1, 3).SelectMany(limit => (IEnumerable<string>)[Rpath.ShopHeadlineImage(limit), Rpath.ShopBottomImage(limit), Rpath.ShopTagImage(limit)]));
 
     private IEnumerable<string> Sounds() => Rows("MstMusics").SelectMany(row => (IEnumerable<string>)[Rpath.Bgm(row("letsCheckBgmId")), Rpath.Bgm(row("concertBgmId"))])
-        .Concat(Rows("MstEvents").Select(row => Rpath.Bgm(row("bgmId"))))
+        .Concat(Rows("MstEvents").Concat(Rows("MstAnnivEventProdConcertMusics")).Select(row => Rpath.Bgm(row("bgmId"))))
+        .Concat(Rows("MstEventMusics").Select(row => Rpath.Bgm(row("letsCheckBgmId"))))
+        .Concat(Rows("MstEventConcerts").Select(row => Rpath.Bgm(row("concertBgmId"))))
         .Concat(
             from row in tables.Keys.SelectMany(Rows)
             where row("mstCharacterId") > 0 && row("voiceId") > 0

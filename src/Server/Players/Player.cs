@@ -87,7 +87,13 @@ internal sealed class Player
     /// <summary>News of missions that wait for the next answer with room for them.</summary>
     public List<ToastInfo> Toasts = [];
 
+    public TitleBook Titles = new();
+    public FriendBook Friends = new();
+
     public int PaidNotes => NotePurchases.Sum(purchase => purchase.Left);
+
+    /// <summary>The card that stands for the player; until one is chosen, the first.</summary>
+    public OwnedCard FavoriteCard => Cards.Find(card => card.MstCardId == FavoriteCardId) ?? Cards[0];
 
     /// <summary>Brings the player to the present before a rule sees them.</summary>
     public void BeginCall(DateTime now)

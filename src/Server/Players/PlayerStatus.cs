@@ -105,6 +105,9 @@ internal sealed record PlayerRank(int Level, int Begin, int End, Measure Stamina
             ? Of(rank)
             : new(1, 0, 100, new(50, SecondsPerStamina));
 
+    /// <summary>The experience with which a rank begins.</summary>
+    public static int ExpAt(int level) => (int)MasterUtil.GetFirst<MstUserLvParams>(rank => rank.level == level).totalExp;
+
     /// <summary>The ranks that lie above one, up to another.</summary>
     public static IEnumerable<PlayerRank> Between(PlayerRank before, PlayerRank after) =>
         MasterUtil.GetTable<MstUserLvParams>().Where(rank => before.Level < rank.level && rank.level <= after.Level).Select(Of);

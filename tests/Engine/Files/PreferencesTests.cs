@@ -46,6 +46,23 @@ public sealed class PreferencesTests : IDisposable
         Assert.Equal("", Preferences.Get("id"));
     }
 
+    [Fact]
+    public void What_a_virus_scanner_holds_is_waited_for()
+    {
+        Preferences.Set("id", "春");
+        Scan();
+        Preferences.Set("id", "夏");
+        Scan();
+        Restart();
+        Assert.Equal("夏", Preferences.Get("id"));
+
+        void Scan()
+        {
+            var held = new FileStream(Path.Combine(_folder, "preferences.json"), FileMode.Open, FileAccess.Read, FileShare.None);
+            Task.Delay(200).ContinueWith(_ => held.Dispose());
+        }
+    }
+
     /// <summary>Texts are read anew when the folder changes.</summary>
     private void Restart()
     {

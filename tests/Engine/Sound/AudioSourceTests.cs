@@ -40,6 +40,22 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
+    public void Frames_move_sounds_on_when_the_card_takes_none()
+    {
+        var song = Source(Flat(44100, 0.5f));
+        song.Play();
+        Run(1);
+        SoundOutput.Supply(new float[882 * 2]);
+        Run(5);
+        Assert.Equal(441 + 882, song.Position);
+
+        // Another program has taken the card.
+        Thread.Sleep(600);
+        Run(5);
+        Assert.Equal(441 + 882 + 2205, song.Position);
+    }
+
+    [Fact]
     public void A_voice_over_ducked_music_stops_and_replays_without_a_click()
     {
         var (song, voice) = (Source(Flat(44100, 0.5f)), Source(Flat(44100, 0.25f)));

@@ -63,7 +63,7 @@ public sealed partial class SoundTests(SoundTests.Hall hall) : IClassFixture<Sou
         }
     }
 
-    [GeneratedRegex("Bgm/(0003|001)[0-9]+")]
+    [GeneratedRegex("Bgm/(0003|0012|0013)[0-9]")]
     private static partial Regex ConcertPiece();
 
     /// <summary>What is heard of a sound.</summary>

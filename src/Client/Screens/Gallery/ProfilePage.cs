@@ -5,10 +5,13 @@ namespace Clubroom.Client.Screens.Gallery;
 public sealed class ProfilePageViewModel : ViewModelBase
 {
     public WorkHisoryContentController WorkHistoryContent = new();
-    public RvbToggleViewModel PreviewToggle = new();
+    public RvbToggleViewModel PreviewToggle = new(), PeopleToggle = new();
+    public ViewState Own_State, People_State = ViewState.Invisible;
+    public UserProfilePanelViewModel FirstPanel = new();
+    public UserProfilePanelViewModelBase SecondPanel = new(), ThirdPanel = new();
 }
 
-/// <summary>The player's own profile. A tap on a title puts on a second one or takes it off.</summary>
+/// <summary>The player's own profile, and others at a glance. A tap on a title puts on a second one or takes it off.</summary>
 public sealed class ProfilePageController : Controller<ProfilePageViewModel>
 {
     private readonly UserAchievement _second = new() { ItemType = (int)ItemType.DefaultAchieve, ItemId = 4 };
@@ -17,7 +20,9 @@ public sealed class ProfilePageController : Controller<ProfilePageViewModel>
     protected override void _Action(ProfilePageViewModel viewModel) => _InitGame(() => _InitMaster(() => _Api(new ProfileGet(), (profile, _) =>
     {
         Show();
+        ShowPeople(viewModel);
         viewModel.PreviewToggle.OnValueChange = _ => Show();
+        viewModel.PeopleToggle.OnValueChange = isOn => (viewModel.Own_State, viewModel.People_State) = (ViewStateUtil.IsVisible(!isOn), ViewStateUtil.IsVisible(isOn));
         _ShowScene();
 
         void Show() => viewModel.WorkHistoryContent.ActionArgs = new()
@@ -32,4 +37,24 @@ public sealed class ProfilePageController : Controller<ProfilePageViewModel>
             },
         };
     })));
+
+    private static void ShowPeople(ProfilePageViewModel viewModel)
+    {
+        AchieveInfo plate = new() { ItemType = (int)ItemType.DefaultAchieve, ItemId = 18 };
+        AchieveInfo badge = new() { ItemType = (int)ItemType.CharaAchieve, ItemId = 1, OptionId = 10 };
+        viewModel.FirstPanel = new(new()
+        {
+            BoardStatus = 2, Profile = new()
+            {
+                UserName = "みなと先生", UserRank = 31, MstCardId = 1004, CardOverLimit = 1, CardSettingIllustType = 1, LastLogin = 200, SetAchieves = [plate, badge],
+                IntroduceText = "今日もいい音でした！また合奏しましょう。",
+            }
+        }, null, null);
+        viewModel.SecondPanel = new(new()
+        {
+            UserName = "いちにさんしごろく", UserRank = 199, MstCardId = 304, LastLogin = 9_000_000, SetAchieves = [plate, plate],
+            IntroduceText = "朝練は毎朝7時から。パンを食べながらの合奏は禁止ですが、チョココロネだけは楽器なので持ちこんでもかまいません。",
+        });
+        viewModel.ThirdPanel = new(new() { UserName = "そら", UserRank = 1, MstCardId = 101, LastLogin = 80_000, SetAchieves = [badge] });
+    }
 }

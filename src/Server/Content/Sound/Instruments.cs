@@ -14,6 +14,8 @@ internal abstract record Instrument
         ["guitar"] = new Struck(Strings(24, 0.6f, 1.1f, 0.7f), Knock: 0.06f, Damped: 0.08f, Body: 900),
         ["pizzicato"] = new Struck(Strings(16, 0.8f, 0.32f, 0.7f), Knock: 0.1f, Body: 700),
         ["bass"] = new Struck(Strings(16, 0.5f, 1.2f, 0.5f), Knock: 0.08f, Damped: 0.07f, Body: 300),
+        // Tubes in a tower: the note that is heard lies an octave below the lowest that sounds.
+        ["bells"] = new Struck([(2, 1, 2.4f), (3, 0.75f, 1.8f), (4.17f, 0.5f, 1.1f), (5.55f, 0.28f, 0.7f), (7.1f, 0.14f, 0.4f), (1.24f, 0.3f, 3)], Knock: 0.12f),
         ["timpani"] = new Struck([(1, 1, 0.9f), (1.5f, 0.5f, 0.6f), (1.99f, 0.35f, 0.4f), (2.44f, 0.2f, 0.3f)], Knock: 0.2f),
 
         ["flute"] = new Blown([1, 0.3f, 0.13f, 0.05f, 0.025f, 0.012f], Home: 880, Attack: 0.05f, Release: 0.1f, Vibrato: 0.1f, Breath: 0.05f, Swell: 0.5f, Chiff: 5),
@@ -25,12 +27,23 @@ internal abstract record Instrument
         ["euphonium"] = new Blown([1, 0.75f, 0.42f, 0.22f, 0.11f, 0.06f, 0.035f], Home: 200, Attack: 0.045f, Release: 0.11f, Vibrato: 0.08f, Breath: 0.01f, Swell: 0.7f, Chiff: 2, Scoop: 0.25f),
         ["tuba"] = new Blown([1, 0.9f, 0.65f, 0.42f, 0.27f, 0.17f, 0.11f, 0.07f], Home: 87, Attack: 0.04f, Release: 0.1f, Vibrato: 0.02f, Breath: 0.012f, Swell: 0.7f, Chiff: 3, Scoop: 0.25f),
         ["strings"] = new Blown([1, 0.6f, 0.5f, 0.4f, 0.26f, 0.22f, 0.2f, 0.16f, 0.11f, 0.08f, 0.06f, 0.045f], Home: 440, Attack: 0.14f, Release: 0.3f, Vibrato: 0.16f, Breath: 0.006f, Swell: 0.4f, Chiff: 4, Players: 4),
+        ["organ"] = new Blown([1, 0.8f, 0.35f, 0.6f, 0.12f, 0.3f, 0.06f, 0.35f, 0.05f, 0.08f, 0.04f, 0.14f], Home: 520, Attack: 0.05f, Release: 0.12f, Vibrato: 0.01f, Breath: 0.015f, Swell: 0.15f, Chiff: 6, Players: 2),
         // Air alone: wind, water, paper.
         ["air"] = new Blown([0.01f], Home: 440, Attack: 0.14f, Release: 0.5f, Vibrato: 0, Breath: 1.6f),
         ["choir"] = new Blown([1, 0.42f, 0.3f, 0.08f, 0.05f, 0.06f, 0.03f], Home: 330, Attack: 0.2f, Release: 0.4f, Vibrato: 0.12f, Breath: 0.02f, Players: 3),
     };
 
+    /// <summary>Where everybody sits, as the audience sees it: from -1 at the left to 1 at the right.</summary>
+    private static readonly Dictionary<string, float> Seats = new()
+    {
+        ["harp"] = -0.75f, ["bells"] = -0.6f, ["marimba"] = -0.7f, ["vibraphone"] = -0.6f, ["glockenspiel"] = -0.65f, ["piano"] = -0.5f, ["clarinet"] = -0.5f, ["timpani"] = -0.3f, ["flute"] = -0.2f,
+        ["trumpet"] = 0.15f, ["bass"] = 0.2f, ["saxophone"] = 0.4f, ["horn"] = 0.5f, ["tuba"] = 0.35f, ["euphonium"] = 0.6f, ["trombone"] = 0.7f, ["guitar"] = 0.65f, ["pizzicato"] = 0.45f,
+    };
+
     public static Instrument Named(string name) => All.GetValueOrDefault(name) ?? throw new FormatException($"There is no instrument '{name}'.");
+
+    /// <param name="desk">Who plays the same sits side by side, counted from 0.</param>
+    public static float SeatOf(string name, int desk) => Seats.GetValueOrDefault(name) - 0.25f * desk * MathF.Sign(Seats.GetValueOrDefault(name));
 
     /// <summary>The overtones of a string, weaker and shorter the higher they are.</summary>
     private static (float Ratio, float Level, float Seconds)[] Strings(int count, float fall, float seconds, float shorten) =>

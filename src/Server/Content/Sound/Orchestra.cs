@@ -6,7 +6,7 @@ namespace Clubroom.Server.Content.Sound;
 public static class Orchestra
 {
     /// <summary>Raise it when scores come to sound differently than before; all are played again.</summary>
-    public const int Version = 3;
+    public const int Version = 4;
 
     /// <summary>How far the music plays on into its repetition before it jumps back, so that everything has faded that only the first time has.</summary>
     private const double Overlap = 3;
@@ -79,6 +79,7 @@ public static class Orchestra
     private static void Perform(Score score, Part part, Track track, int from, int later)
     {
         var secondsPerBeat = 60 / score.Tempo;
+        var seat = score.IsMusic ? Instrument.SeatOf(part.Instrument, score.Parts.TakeWhile(other => other != part).Count(other => other.Instrument == part.Instrument)) : 0;
         for (var i = 0; i < part.Notes.Count; i++)
         {
             var note = part.Notes[i];
@@ -90,7 +91,7 @@ public static class Orchestra
             if (part.Instrument == "drums")
                 Drums.Play((char)note.Pitch, note.Force, track, at, part.Volume);
             else
-                Synthesizer.Play(Instrument.Named(part.Instrument), note, secondsPerBeat, track, at, part.Volume, part.Place);
+                Synthesizer.Play(Instrument.Named(part.Instrument), note, secondsPerBeat, track, at, part.Volume, seat);
         }
     }
 

@@ -3,10 +3,10 @@ using System.Globalization;
 namespace Clubroom.Server.Content.Sound;
 
 /// <summary>
-/// A piece of music as text. First come settings (tempo, beats, swing, repeat, loudness, room, end, players, bars), then parts: a line with an
-/// instrument, its volume and place, and lines of bars below it. A bar is divided evenly among its signs:
+/// A piece of music as text. First come settings (tempo, beats, swing, repeat, loudness, room, end, players, bars), then
+/// parts: a line with an instrument and its volume, and lines of bars below it. A bar is divided evenly among its signs:
 /// <code>
-/// flute 70 left
+/// flute 70
 /// | e5 - f g | a - . - | x2
 /// </code>
 /// A letter is a note in the octave nearest to the last one unless a number says otherwise (f#4, bb); "-" holds it,
@@ -52,6 +52,9 @@ public sealed class Score
     public string[] Players { get; private set; } = [];
 
     public IReadOnlyList<Part> Parts => _parts;
+
+    /// <summary>Music is played by an orchestra on its seats, single sounds come from the middle.</summary>
+    public bool IsMusic => _chords.Count > 0;
 
     public int Bars => _parts.Max(part => part.Bars);
 
@@ -174,7 +177,8 @@ public sealed class Score
 public readonly record struct Note(double Start, double Length, int Pitch, float Force);
 
 /// <summary>What one player plays.</summary>
-public sealed class Part(string instrument, float volume, float place, int middle)
+/// <param name="middle">The octave that notes of chords lie in.</param>
+public sealed class Part(string instrument, float volume, int middle)
 {
     private readonly List<Note> _notes = [];
     private readonly List<int> _sounding = [];
@@ -185,28 +189,17 @@ public sealed class Part(string instrument, float volume, float place, int middl
 
     public float Volume => volume;
 
-    /// <summary>From -1 at the left to 1 at the right.</summary>
-    public float Place => place;
-
     public IReadOnlyList<Note> Notes => _notes;
 
     public int Bars { get; private set; }
 
-    /// <summary>Reads "flute 70 left o5": volume in percent, place, and the octave that chord notes lie in.</summary>
-    public static Part Begin(string[] words)
+    /// <summary>Reads "flute 70 o5": who, the volume in percent, the octave.</summary>
+    public static Part Begin(string[] words) => words switch
     {
-        var (volume, place, middle) = (0.7f, 0f, 60);
-        foreach (var word in words.Skip(1))
-        {
-            if (word is ['o', var octave])
-                middle = (octave - '0' + 1) * 12;
-            else if (float.TryParse(word, CultureInfo.InvariantCulture, out var number))
-                volume = number / 100;
-            else
-                place = word switch { "left" => -0.45f, "right" => 0.45f, "far-left" => -0.8f, "far-right" => 0.8f, "middle" => 0, _ => throw new FormatException($"'{word}' is no place of {words[0]}.") };
-        }
-        return new(words[0], volume, place, middle);
-    }
+        [var name, var volume] => new(name, float.Parse(volume, CultureInfo.InvariantCulture) / 100, 60),
+        [var name, var volume, ['o', var octave]] => new(name, float.Parse(volume, CultureInfo.InvariantCulture) / 100, (octave - '0' + 1) * 12),
+        _ => throw new FormatException($"'{string.Join(' ', words)}' is nobody who plays."),
+    };
 
     internal void Add(string[] bar, Score score)
     {

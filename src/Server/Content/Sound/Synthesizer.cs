@@ -191,19 +191,22 @@ internal sealed class Track(int length)
     }
 }
 
-/// <summary>Where a note is heard: its place in the track and between the ears.</summary>
+/// <summary>Where a note is heard: its place in the track and between the ears. The farther ear hears it softer, and later.</summary>
 internal readonly struct Voice(Track track, int at, float volume, float place)
 {
+    private const int Ears = 18;
+
     private readonly float _left = volume * MathF.Sqrt((1 - place) / 2) * 1.414f;
     private readonly float _right = volume * MathF.Sqrt((1 + place) / 2) * 1.414f;
+    private readonly int _leftAt = at + (int)MathF.Max(0, place * Ears);
+    private readonly int _rightAt = at + (int)MathF.Max(0, -place * Ears);
 
     public void Add(int sample, float value)
     {
-        var i = at + sample;
-        if ((uint)i >= (uint)track.Length)
-            return;
-        track.Left[i] += value * _left;
-        track.Right[i] += value * _right;
+        if ((uint)(_leftAt + sample) < (uint)track.Length)
+            track.Left[_leftAt + sample] += value * _left;
+        if ((uint)(_rightAt + sample) < (uint)track.Length)
+            track.Right[_rightAt + sample] += value * _right;
     }
 }
 

@@ -1,0 +1,56 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Players;
+
+namespace Clubroom.Server.Tests;
+
+/// <summary>Whom players meet: accounts of the server, teachers who are made up, and the crowd of the rankings.</summary>
+public sealed class PeopleTests : GameTests
+{
+    [Fact]
+    public async Task Every_id_leads_to_the_same_person_or_to_nobody()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var self = Stored().Id;
+        var teacher = People.Cast.First().Id;
+        foreach (var id in new[] { self, teacher, RankingCrowd.FirstId, RankingCrowd.LastId })
+        {
+            var profile = (await client.Call(new ProfileuserIdGet().Path(id))).WorkHistoryData!;
+            Assert.Equal(id, profile.UserId);
+            Assert.NotEmpty(profile.UserName);
+            var card = await client.Call(new CardsuserIdmstCardIdGet().Path(id, profile.FavoriteCard!.MstCardId));
+            Assert.Equal(profile.FavoriteCard.CurrentCardLevel, card.CardDetail!.CurrentCardLevel);
+        }
+        foreach (var id in new[] { self + 1, 5, RankingCrowd.LastId + 1 })
+        {
+            var refusal = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new ProfileuserIdGet().Path(id)));
+            Assert.Equal(RvbExceptionCode.TARGET_USER_NOT_EXIST_CODE, refusal.Error.code);
+        }
+    }
+
+    [Fact]
+    public void Teachers_have_been_here_lately_and_time_only_moves_forward_for_them()
+    {
+        var (now, people) = (ClubTime.At(Now), People.Cast.ToArray());
+        var before = people.Select(person => now.AddSeconds(-person.Profile(now).LastLogin)).ToArray();
+        foreach (var later in Enumerable.Range(1, 60).Select(hours => now.AddHours(hours)))
+        {
+            var seen = people.Select(person => later.AddSeconds(-person.Profile(later).LastLogin)).ToArray();
+            Assert.All(seen.Zip(before, people), visit => Assert.InRange(visit.First, visit.Second, later));
+            before = seen;
+        }
+    }
+
+    [Fact]
+    public void All_teachers_fit_the_game() => Assert.All(MasterUtil.GetTable<Teacher>(), teacher =>
+    {
+        Assert.InRange(teacher.name.Length, 1, 8);
+        Assert.InRange(teacher.comment.Length, 1, 60);
+        Assert.InRange(teacher.friendNum, 0, FriendBook.MaxFriends);
+        Assert.InRange(teacher.place, 0, 3);
+        var player = teacher.Meet().Player;
+        Assert.Equal(teacher.cardLevel, player.FavoriteCard.Level);
+        Assert.InRange(teacher.overLimit, 0, player.FavoriteCard.Mst.maxOverLimit);
+        Assert.InRange(player.Titles.ListWorn().DistinctBy(title => (title.ItemType, title.ItemId, title.OptionId)).Count(), player.Titles.Worn.Count, 2);
+    });
+}
