@@ -79,7 +79,8 @@ public sealed class PlayTests : GameTests
             var gauge = play.Fever;
             foreach (var wave in play.Waves)
             {
-                Assert.Equal(Enumerable.Range(1, wave.Characters.Length), wave.Characters.Select(student => student.PracticeOrder));
+                Assert.Contains(wave.Characters, student => student.PracticeOrder == 3);
+                Assert.Equal(wave.Characters.Length, wave.Characters.Select(student => student.PracticeOrder).Where(seat => seat is >= 1 and <= 5).Distinct().Count());
                 Assert.Equal(wave.Characters.Length, wave.Characters.DistinctBy(student => play.Characters[student.DeckIndex - 1].CharacterId).Count());
                 Assert.True(wave.Characters.Count(student => student.SkillId != 0) <= 1);
                 Assert.All(wave.Characters.SelectMany(student => student.DropItems), item => Assert.NotNull(Util.Item.GetMstItem(item)));

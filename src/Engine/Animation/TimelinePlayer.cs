@@ -38,6 +38,9 @@ public sealed class TimelinePlayer : Component
     /// <summary>Whether the last instant stays past the end; otherwise the player stops there.</summary>
     public bool HoldsAtEnd { get; set; }
 
+    /// <summary>Whether the clips of the last instant go on past the end, as loops can.</summary>
+    public bool GoesOnAtEnd { get; set; }
+
     [field: NotCloned]
     public bool IsPlaying { get; private set; }
 
@@ -79,8 +82,9 @@ public sealed class TimelinePlayer : Component
         if (_rows is not { } rows)
             return;
         var instant = Math.Max(0, Math.Min(Time, MathF.BitDecrement(Length)));
+        var overtime = GoesOnAtEnd ? Math.Max(0, Time - Length) : 0;
         foreach (var row in rows)
-            row.Prepare(instant);
+            row.Prepare(instant, overtime);
         foreach (var row in rows)
             row.Work();
     }
@@ -96,7 +100,7 @@ public sealed class TimelinePlayer : Component
         if (!IsPlaying || IsManual)
             return;
         Time += GameClock.FrameTime;
-        if (Time < Length || HoldsAtEnd)
+        if (Time < Length || HoldsAtEnd || GoesOnAtEnd)
             Evaluate();
         else
             Stop();
@@ -139,7 +143,7 @@ internal sealed class TimelineRow
             piece.OnSetUp();
     }
 
-    public void Prepare(float instant)
+    public void Prepare(float instant, float overtime)
     {
         _mixer.Time = instant;
         for (var i = 0; i < _pieces.Length; i++)
@@ -147,7 +151,7 @@ internal sealed class TimelineRow
             var isOn = _clips[i].Start <= instant && instant < _clips[i].End;
             _pieces[i].Weight = isOn ? 1 : 0;
             if (isOn)
-                _pieces[i].Time = instant - _clips[i].Start;
+                _pieces[i].Time = instant - _clips[i].Start + overtime;
         }
         _mixer.OnPrepare();
         foreach (var piece in _pieces)

@@ -132,13 +132,13 @@ internal sealed class PracticeWriter
         ];
     }
 
-    /// <summary>Gives seats to different students, in the order in which they come.</summary>
-    private PracticeWaveCharacter[] Seat(int[] places) =>
-    [
-        .. places.DistinctBy(place => _characters[place].CharacterId)
-            .Take(Seats)
-            .Select((place, i) => new PracticeWaveCharacter { DeckIndex = place + 1, PracticeOrder = i + 1 }),
-    ];
+    /// <summary>Gives seats to different students, in the order in which they come. Few sit in the middle, where the soloist is.</summary>
+    private PracticeWaveCharacter[] Seat(int[] places)
+    {
+        int[] seated = [.. places.DistinctBy(place => _characters[place].CharacterId).Take(Seats)];
+        var first = (Seats - seated.Length) / 2 + 1;
+        return Array.ConvertAll(seated, place => new PracticeWaveCharacter { DeckIndex = place + 1, PracticeOrder = first + Array.IndexOf(seated, place) });
+    }
 
     private PracticeWave PlayWave(int number, int timeline, int background, PracticeWaveCharacter[] students)
     {

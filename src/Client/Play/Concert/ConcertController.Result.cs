@@ -15,7 +15,9 @@ public sealed partial class ConcertController
 
     private void ShowResult(ConcertResultContents result)
     {
-        _Sound.Voice = resultVoice;
+        var music = new SoundModel(Rpath.Bgm(ResultBgm));
+        Define.Sound.SetLoop(music, Define.Sound.BgmType.Normal, ResultBgm);
+        (_Sound.Bgm, _Sound.Voice) = (music, resultVoice);
         SocialPlatformManager.CompleteAchievements(result.AchievementIds, completed =>
         {
             if (completed.Length > 0)
@@ -52,9 +54,6 @@ public sealed partial class ConcertController
 
     private void ShowGoals(ConcertResultContents result, Action next)
     {
-        var music = new SoundModel(Rpath.Bgm(ResultBgm));
-        Define.Sound.SetLoop(music, Define.Sound.BgmType.Normal, ResultBgm);
-        _Sound.Bgm = music;
         (_ViewModel.ResultScore_State, _ViewModel.Achive_State, _ViewModel.Help_State) = (ViewState.Invisible, ViewState.Normal, ViewState.Normal);
         _ViewModel.Achive.ActionArgs = new() { ApiData = result, ConcertName = mstConcert.name ?? "", OnComplete = next };
     }

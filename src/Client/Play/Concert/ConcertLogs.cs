@@ -23,7 +23,7 @@ public sealed class ConcertSkillContentViewModel : ViewModelBase
     public ViewState AddEffectContent_State;
     public string SkillNameLabel = "";
 
-    /// <summary>What the skill raises, or what it waits for.</summary>
+    /// <summary>What the skill raises, or what it waits for, or would have.</summary>
     public string SkillKindLabel = "";
 
     public ThumbnailViewModelBase ThumSquare = new();
@@ -67,8 +67,8 @@ public sealed class ConcertSkillContentController : Controller<ConcertSkillConte
         viewModel.SkillNameLabel = data.Name ?? "";
         viewModel.SkillKindLabel = (SkillTableType)data.SkillType switch
         {
-            SkillTableType.Support => "応援を待っています",
-            SkillTableType.Unison => "ユニゾンを待っています",
+            SkillTableType.Support => skill.AddNum > 0 ? "応援を待っています" : "応援メンバーがいません",
+            SkillTableType.Unison => skill.AddNum > 0 ? "ユニゾンを待っています" : "ユニゾンの相手がいません",
             _ => "合奏スコア",
         };
         args.PlayAnimation = time => viewModel.SkillAnimAction?.Invoke(time, null);

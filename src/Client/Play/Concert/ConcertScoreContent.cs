@@ -114,7 +114,8 @@ public sealed class ConcertScoreContentController : Controller<ConcertScoreConte
 
     private void AddStock(CardSkill skill)
     {
-        if (IsStocked(skill) && stockCnt < linkerList.Length)
+        // What will never come leaves nothing to wait for.
+        if (IsStocked(skill) && skill.AddNum > 0 && stockCnt < linkerList.Length)
             linkerList[stockCnt++].AddStock!(skill);
     }
 

@@ -22,6 +22,8 @@ public sealed class UnisonSkillContentLinkerModel
 public sealed class UnisonSkillContentViewModel : ViewModelBase
 {
     public string UnisonSkillLabel = "";
+
+    /// <summary>What it raises; its whole description would take longer to read than it stands.</summary>
     public string UnisonDescriptionLabel = "";
 
     /// <summary>By student: which of her pictures stands up.</summary>
@@ -39,7 +41,7 @@ public sealed class UnisonSkillContentController : Controller<UnisonSkillContent
         var skill = MasterUtil.Get<MstUnisonSkills>(args!.UnisonSkillId);
         var stands = args.CostumeId == 0 ? StandsOf(args.Cutins) : [];
         viewModel.UnisonStandDic = ConcertUtil.GetUnisonSkillCharas(skill.id).ToDictionary(id => id, id => stands.GetValueOrDefault(id, args.CostumeId));
-        (viewModel.UnisonSkillLabel, viewModel.UnisonDescriptionLabel) = (skill.name ?? "", skill.description ?? "");
+        (viewModel.UnisonSkillLabel, viewModel.UnisonDescriptionLabel) = (skill.name ?? "", LocalizeUtil.GetUILocalizeText($"[@合奏_ユニゾンスキル_属性{skill.element}]"));
         args.PlayAnim = (time, onComplete) => viewModel.UnisonSkillAnimAction?.Invoke(time, onComplete);
         args.OnLoaded?.Invoke();
     }

@@ -25,7 +25,7 @@ public sealed partial class PracticeMainController
         _ViewModel.MenuPopup.ActionArgs = new()
         {
             ApiData = _ApiData,
-            Wave = _MainLinker.GetProgress!(),
+            Wave = Math.Max(_MainLinker.GetProgress!() - 1, _landedWave),
             ShowPausePopup = () => _ViewModel.PausePopup.ActionArgs = Confirm(Pause),
             ShowRetirePopup = () => _ViewModel.RetirePopup.ActionArgs = Confirm(Retire),
             OnComplete = _ =>

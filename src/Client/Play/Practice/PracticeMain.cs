@@ -36,6 +36,10 @@ public sealed partial class PracticeMainController : Controller<PracticeMainView
     private PracticeTimelineViewModel _Timeline = null!;
     private PracticeHeaderLinkerModel _HeaderLinker = null!;
     private string[] _PreloadAssetPathList = [];
+
+    /// <summary>The last wave whose finds have come down.</summary>
+    private int _landedWave;
+
     private bool _IsPlayedBgm;
     private bool _IsFever;
 
@@ -100,7 +104,11 @@ public sealed partial class PracticeMainController : Controller<PracticeMainView
         if (!isShown)
             return;
         (_HeaderLinker.CurrentWave, _HeaderLinker.State) = (wave, state);
-        _HeaderLinker.OnDrop = () => _ShowLog(wave, LogMessageTypes.DropItem, LogMessageTypes.SkillDropItem, LogMessageTypes.SimultaneousDropItem, LogMessageTypes.FeverDropItem);
+        _HeaderLinker.OnDrop = () =>
+        {
+            _landedWave = wave;
+            _ShowLog(wave, LogMessageTypes.DropItem, LogMessageTypes.SkillDropItem, LogMessageTypes.SimultaneousDropItem, LogMessageTypes.FeverDropItem);
+        };
         _ViewModel.Header.ActionArgs = _HeaderLinker;
     }
 
@@ -217,7 +225,8 @@ public sealed partial class PracticeMainController : Controller<PracticeMainView
         var stageCharacter = MstStageCharacterCompatible.GetMstPracticeStageCharacter(_MstPractice.mstChapterId, characterId, PracticeCast.EventTypeOf(_ApiData));
         var skill = MasterUtil.Find<MstStageCharacterSkills>(stageCharacter.mstStageCharacterSkillId)
             ?? throw new InvalidOperationException($"MstStageCharacterSkills is null -> {student.SkillId}");
-        (_ViewModel.CutinSkillLabelName, _ViewModel.CutinSkillLabelEffect) = (stageCharacter.skillName ?? "", skill.description ?? "");
+        (_ViewModel.CutinSkillLabelName, _ViewModel.CutinSkillLabelEffect) =
+            (stageCharacter.skillName ?? "", wave.IsFever ? LocalizeUtil.GetUILocalizeText("[@曲練_フィーバー中のスキル]") : skill.description ?? "");
         (_ViewModel.CutinSkillStandChara.AssetPath, _ViewModel.CutinSkillStandChara.DisableEyeMotion) = (Rpath.StandChara(characterId, 1), true);
         _Input.Lock = true;
         _Timeline.Pause();

@@ -22,7 +22,7 @@ public sealed class PracticeMenuPopupLinkerModel : PopupLinkerModelBase
     public Action? ShowRetirePopup, ShowPausePopup;
     public PracticeData ApiData = new();
 
-    /// <summary>The wave that plays.</summary>
+    /// <summary>The last wave whose finds have come down.</summary>
     public int Wave;
 }
 

@@ -21,7 +21,7 @@ internal static class PracticeTimelines
         var places = Enumerable.Range(0, wave.Characters.Length).ToArray();
         GameRandom.Source.Shuffle(places);
         var moody = places[..Math.Min(EMOTE_MAX_NUM, places.Length)];
-        var speaker = isOpening && isTutorial ? TUTORIAL_START_VOICE_ORDER : GameRandom.Source.Next(wave.Characters.Length) + 1;
+        var speaker = isOpening && isTutorial ? TUTORIAL_START_VOICE_ORDER : wave.Characters[GameRandom.Source.Next(wave.Characters.Length)].PracticeOrder;
         return [.. wave.Characters.Select((student, i) =>
         {
             var deck = data.Characters[student.DeckIndex - 1];

@@ -3,8 +3,14 @@ using Clubroom.Client.Media.Animation;
 
 namespace Srvn.Timeline;
 
-/// <summary>Has the group's student say her line.</summary>
-public sealed class BalloonTrack : PracticeTrackBase<BalloonClip, BalloonTrackMixer>;
+/// <summary>Has the group's student say her line, which stands for as long as it takes to read.</summary>
+public sealed class BalloonTrack : PracticeTrackBase<BalloonClip, BalloonTrackMixer>
+{
+    private const float LeastTime = 2, StartTime = 0.9f, LetterTime = 0.1f;
+
+    protected override float? LengthOf(BalloonClip clip, PracticeCharacterModel? student) =>
+        student is null ? null : Math.Max(LeastTime, StartTime + student.Serif.Length * LetterTime);
+}
 
 /// <summary>Shows the mood of the group's student.</summary>
 public sealed class EmoteTrack : PracticeTrackBase<EmoteClip, EmoteTrackMixer>;

@@ -135,19 +135,27 @@ public sealed class PracticeTimeline : Component
         _CharacterModels = characterModels is null ? CharacterModelPresets : [.. characterModels];
         _TeacherModel = teacherModel ?? _TeacherModel;
         TimelineSkipActionList = [];
-        (_Director.IsManual, _Director.HoldsAtEnd, _Director.Asset) = (true, true, asset);
+        CentreSeats();
+        (_Director.IsManual, _Director.GoesOnAtEnd, _Director.Asset) = (true, true, asset);
         _Director.Rebuild();
     }
 
-    /// <summary>Shows the timeline at a time.</summary>
+    /// <summary>Moves the row of seats so that those taken stand in the middle of the stage.</summary>
+    private void CentreSeats()
+    {
+        Transform[] taken = [.. _CharacterModels.Select(student => GetPosition($"P{student.Order}")).OfType<Transform>()];
+        if (taken is [{ Owner.Parent.Transform: { } row }, ..])
+            row.LocalPosition = row.LocalPosition with { X = -taken.Average(seat => seat.LocalPosition.X) * row.LocalScale.X };
+    }
+
+    /// <summary>Shows the timeline at a time. Past its end, those who play go on with what they did last.</summary>
     public States Evaluate(float time)
     {
         var (director, left) = (_Director, _Director.Length - time);
-        if (left <= 0)
-            return States.Complete;
         director.Time = time;
         director.Evaluate();
-        return left <= AheadTime ? States.AheadComplete
+        return left <= 0 ? States.Complete
+            : left <= AheadTime ? States.AheadComplete
             : time >= director.Length * 0.5f ? States.PlayingHarf
             : States.Playing;
     }
@@ -166,6 +174,10 @@ public sealed class PracticeTimeline : Component
 
     /// <summary>The student at a place, from 1.</summary>
     public PracticeCharacterModel? GetCharacterData(int index) => _CharacterModels.Find(student => student.Order == index);
+
+    /// <summary>The student in whose group a track stands.</summary>
+    public PracticeCharacterModel? StudentOf(TimelineTrack track) =>
+        GetCharacterData(RvAppBase.Timeline.TimelineUtils.GetCharacterIndex(RvAppBase.Timeline.TimelineUtils.GetGroupTracks(track)));
 
     public PracticeCharacterModel? GetCharacterDataById(int charaId) => _CharacterModels.Find(student => student.CharacterId == charaId);
 

@@ -201,12 +201,12 @@ public sealed class PracticeTimelineView : ViewBase<PracticeTimelineViewModel>
 
     protected override void _OnUpdate()
     {
-        if (_play is not { IsOver: false } play || _ViewModel is not { } model)
+        if (_play is not { } play || _ViewModel is not { } model)
             return;
         if (!IsPausing)
             play.Time += GameClock.FrameTime;
         var state = play.Timeline.Evaluate(play.Time);
-        if (play != _play || state == PracticeTimeline.States.Playing)
+        if (play != _play || play.IsOver || state == PracticeTimeline.States.Playing)
             return;
         if (!play.IsHarf)
         {

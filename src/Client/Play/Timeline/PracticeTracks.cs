@@ -23,9 +23,12 @@ public abstract class PracticeTrackBase<TClip, TMixer> : TimelineTrack
     {
         var scene = player.Owner.Get<PracticeTimeline>() ?? throw new InvalidOperationException($"{player.Name} is no stage for a {GetType().Name}.");
         foreach (var clip in Clips)
-            clip.Length = ((TClip)clip.Settings!).GetDuration(scene) ?? clip.Length;
+            clip.Length = LengthOf((TClip)clip.Settings!, scene.StudentOf(this)) ?? ((TClip)clip.Settings!).GetDuration(scene) ?? clip.Length;
         return new TMixer { Clips = [.. Clips.Select(clip => (TClip)clip.Settings!)], Track = this, _ViewModel = scene };
     }
+
+    /// <summary>How long a clip is if that depends on the student whose track it is.</summary>
+    protected virtual float? LengthOf(TClip clip, PracticeCharacterModel? student) => null;
 }
 
 /// <summary>Does a track's work on the stage: with its student if it stands in a student's group, or with the whole scene.</summary>
@@ -40,8 +43,7 @@ public abstract class PracticeMixerBase<T> : ClipMixer<T> where T : PracticeClip
     public TimelineTrack Track { get; init; } = null!;
 
     /// <summary>The student whose track it is; none on the stage's own tracks.</summary>
-    protected PracticeCharacterModel? _CharacterData =>
-        field ??= _ViewModel.GetCharacterData(TimelineUtils.GetCharacterIndex(TimelineUtils.GetGroupTracks(Track)));
+    protected PracticeCharacterModel? _CharacterData => field ??= _ViewModel.StudentOf(Track);
 
     protected TeacherModel? _TeacherData => _ViewModel.GetTeacherData();
 

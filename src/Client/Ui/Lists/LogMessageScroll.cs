@@ -43,11 +43,12 @@ public sealed class LogMessageScrollViewModel : ViewModelBase
     }
 }
 
-/// <summary>Glides from line to line, and rests on the last one.</summary>
+/// <summary>Glides from line to line, rests on each long enough for it to be read, and longest on the last one.</summary>
 public sealed class LogMessageScrollView : ViewBase<LogMessageScrollViewModel>
 {
     private const float GlideTime = 1 / 6f;
-    private const float RestTime = 1;
+    private const float LineTime = 0.4f;
+    private const float RestTime = 1.2f;
 
     private RvbScroll? _Scroll;
     private Routine? _moving;
@@ -103,7 +104,7 @@ public sealed class LogMessageScrollView : ViewBase<LogMessageScrollViewModel>
         }
         _CurrentPos++;
         _Scroll?.ScrollPosition = Place(model, _CurrentPos);
-        for (var rested = 0f; model.IsPause || (rested < RestTime && _CurrentPos >= model.Pos); rested += GameClock.FrameTime)
+        for (var rested = 0f; model.IsPause || rested < (_CurrentPos < model.Pos ? LineTime : RestTime); rested += GameClock.FrameTime)
             yield return null;
     }
 }

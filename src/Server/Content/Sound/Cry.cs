@@ -14,7 +14,7 @@ public readonly record struct Throat(float Pitch, float Size, float Pace, float 
 public static class Cry
 {
     /// <summary>Raise it when cries come to sound differently than before.</summary>
-    public const int Version = 3;
+    public const int Version = 4;
 
     private const int Rate = Synthesizer.Rate;
 
@@ -23,12 +23,12 @@ public static class Cry
 
     private static readonly Dictionary<char, (float Hertz, float Level)[]> Vowels = new()
     {
-        ['a'] = [(880, 1), (1320, 0.6f), (2800, 0.22f)],
-        ['i'] = [(330, 1), (2650, 0.42f), (3300, 0.3f)],
-        ['u'] = [(380, 1), (1100, 0.3f), (2550, 0.1f)],
-        ['e'] = [(560, 1), (2200, 0.45f), (2950, 0.25f)],
-        ['o'] = [(520, 1), (920, 0.65f), (2650, 0.12f)],
-        ['m'] = [(260, 0.8f), (1050, 0.07f), (2250, 0.03f)],
+        ['a'] = [(880, 1), (1320, 0.6f), (2800, 0.34f)],
+        ['i'] = [(330, 1), (2650, 0.42f), (3300, 0.36f)],
+        ['u'] = [(380, 1), (1100, 0.3f), (2550, 0.17f)],
+        ['e'] = [(560, 1), (2200, 0.45f), (2950, 0.34f)],
+        ['o'] = [(520, 1), (920, 0.65f), (2650, 0.2f)],
+        ['m'] = [(260, 0.8f), (1050, 0.07f), (2250, 0.04f)],
     };
 
     public static Recording Sing(string text, Throat throat)
@@ -72,11 +72,11 @@ public static class Cry
             // The folds open slowly and close at once.
             var open = (float)voice.Phase;
             var source = open < close ? MathF.Sin(MathF.PI * open / close) * open * 1.2f / close : 0;
-            source += voice.Noise.Next() * (0.01f + 0.05f * throat.Breath * throat.Breath + (follows ? 0 : 0.09f * MathF.Exp(-time / 0.018f)));
+            source += voice.Noise.Low(0.45f) * (0.01f + 0.05f * throat.Breath * throat.Breath + (follows ? 0 : 0.09f * MathF.Exp(-time / 0.018f)));
             // What leaves the lips is brighter than what the folds make.
             (source, voice.Last) = (source - voice.Last * 0.93f, source);
             var (begun, left) = (Math.Min(1, time / 0.035f), Math.Min(1, (samples.Length - i) / ((goesOn ? 0.03f : 0.09f) * Rate)));
-            var loudness = (follows ? 0.6f + 0.4f * begun : begun) * (goesOn ? 0.6f + 0.4f * left : left) * (1 - 0.2f * share);
+            var loudness = (follows ? 0.6f + 0.4f * begun : begun) * (goesOn ? 0.6f + 0.4f * left : left * (1 - 0.2f * share));
             foreach (var formant in formants)
                 samples[i] += formant.Next(source) * loudness;
         }

@@ -2,7 +2,8 @@ namespace Clubroom.Server.Content.Sound;
 
 /// <summary>
 /// The drums and what lies beside them, a letter each: k bass drum, s snare, e rim, h hi-hat, o open hi-hat, r ride,
-/// c crash, t tambourine, x shaker, p clap, w wood block, l low tom, m high tom, i triangle.
+/// c crash, t tambourine, x shaker, p clap, w wood block, l low tom, m high tom, i triangle. And what a club room has
+/// besides: f a footstep, a paper, y paper that is peeled off, n a pin in cork.
 /// </summary>
 internal static class Drums
 {
@@ -26,6 +27,10 @@ internal static class Drums
             case 'l': Skin(130, 88, 0.08f, 0.2f, 0.8f, 0.3f); break;
             case 'm': Skin(210, 150, 0.06f, 0.15f, 0.7f, -0.2f); break;
             case 'i': Skin(4180, 4180, 1, 0.5f, 0.12f, -0.5f); Skin(7350, 7350, 1, 0.3f, 0.06f, -0.5f); break;
+            case 'f': Skin(190, 105, 0.012f, 0.026f, 0.5f, 0); Hiss(0.3f, 0.009f, 0.7f, 0); Hiss(0.08f, 0.03f, 0.8f, 0); break;
+            case 'a': Rustle(0.16f, 0.3f, 0.9f); break;
+            case 'y': Rustle(0.3f, 0.9f, 0.25f); break;
+            case 'n': Skin(1900, 900, 0.002f, 0.006f, 0.5f, 0); Skin(210, 150, 0.01f, 0.03f, 0.7f, 0); Hiss(0.3f, 0.006f, 0.5f, 0); break;
             default: throw new FormatException($"There is no drum '{letter}'.");
         }
 
@@ -59,15 +64,34 @@ internal static class Drums
             }
         }
 
+        // Hundreds of small folds, each with a noise of its own; the paper is dull or bright in the beginning and in the end.
+        void Rustle(float seconds, float from, float to)
+        {
+            var voice = new Voice(track, at, volume * force * 2, 0);
+            var (noise, fold, level, dull) = (new Noise(letter * 977 + at), 0f, 0f, 0f);
+            for (var i = 0; i < seconds * Rate; i++)
+            {
+                var share = i / (seconds * Rate);
+                if (i % 110 == 0)
+                    fold = MathF.Pow(MathF.Abs(noise.Next()), 4);
+                level += (fold - level) * 0.03f;
+                var value = noise.Low(float.Lerp(from, to, share) * 0.7f);
+                dull += (value - dull) * 0.12f;
+                voice.Add(i, (value - dull) * level * MathF.Sin(MathF.PI * MathF.Sqrt(share)));
+            }
+        }
+
         void Hiss(float brightness, float fade, float level, float place, bool high = false)
         {
             var voice = new Voice(track, at, volume * force * level, place);
-            var (noise, dull) = (new Noise(letter * 977 + at), 0f);
+            var (noise, dull, soft) = (new Noise(letter * 977 + at), 0f, 0f);
             for (var i = 0; i < fade * 7 * Rate; i++)
             {
                 var value = noise.Low(brightness);
                 dull += (value - dull) * 0.45f;
-                voice.Add(i, (high ? (value - dull) * 2.4f : value) * MathF.Exp(-i / (fade * Rate)));
+                // Metal shines, but it doesn't whistle.
+                soft += ((high ? (value - dull) * 3 : value) - soft) * 0.6f;
+                voice.Add(i, soft * MathF.Exp(-i / (fade * Rate)));
             }
         }
     }

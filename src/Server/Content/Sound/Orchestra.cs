@@ -19,11 +19,11 @@ public static class Orchestra
     /// <summary>A piece from beginning to end, with the place where it goes round if it does.</summary>
     public static Recording Play(Score score)
     {
-        var length = LengthOf(score) + (score.Repeat is null ? Seconds(Room.Tail + 1) : Seconds(Overlap) + Spare);
+        var length = score.Repeat is null ? (int)Math.Min(LengthOf(score) + Seconds(Room.Tail + 1), score.End * Synthesizer.Rate) : LengthOf(score) + Seconds(Overlap) + Spare;
         var track = Perform(score, score.Parts, length, rounds: score.Repeat is null ? 1 : 2);
         Level(track, Gain(track, score.Loudness));
         if (RepeatOf(score) is not { } repeat)
-            return Finish(track, score.End);
+            return Finish(track);
 
         BlendInto(track.Left, repeat);
         BlendInto(track.Right, repeat);
@@ -50,7 +50,7 @@ public static class Orchestra
 
     private static int Start(Score score) => Samples(score, (score.Repeat ?? 1) - 1);
 
-    private static int Samples(Score score, double bars) => Seconds(bars * score.SecondsPerBar);
+    private static int Samples(Score score, int bars) => Seconds(score.SecondsAt(bars * score.Beats));
 
     private static int Seconds(double seconds) => (int)Math.Round(seconds * Synthesizer.Rate);
 
@@ -78,12 +78,11 @@ public static class Orchestra
 
     private static void Perform(Score score, Part part, Track track, int from, int later)
     {
-        var secondsPerBeat = 60 / score.Tempo;
         var seat = score.IsMusic ? Instrument.SeatOf(part.Instrument, score.Parts.TakeWhile(other => other != part).Count(other => other.Instrument == part.Instrument)) : 0;
         for (var i = 0; i < part.Notes.Count; i++)
         {
             var note = part.Notes[i];
-            var at = Seconds((note.Start + Late(note.Start, score.Swing)) * secondsPerBeat);
+            var at = Seconds(score.SecondsAt(note.Start + Late(note.Start, score.Swing)));
             if (at < from || at + later >= track.Length)
                 continue;
             // Nobody plays like a clock.
@@ -91,7 +90,7 @@ public static class Orchestra
             if (part.Instrument == "drums")
                 Drums.Play((char)note.Pitch, note.Force, track, at, part.Volume);
             else
-                Synthesizer.Play(Instrument.Named(part.Instrument), note, secondsPerBeat, track, at, part.Volume, seat);
+                Synthesizer.Play(Instrument.Named(part.Instrument), note, 60 / score.Tempo, track, at, part.Volume, seat);
         }
     }
 
@@ -132,10 +131,10 @@ public static class Orchestra
     }
 
     /// <summary>Ends a sound where hardly anything is left to hear.</summary>
-    private static Recording Finish(Track track, double seconds)
+    private static Recording Finish(Track track)
     {
         const int fade = 6000;
-        var end = (int)Math.Min(track.Length, seconds * Synthesizer.Rate);
+        var end = track.Length;
         while (end > fade && MathF.Abs(track.Left[end - 1]) + MathF.Abs(track.Right[end - 1]) < 0.006f)
             end--;
         for (var i = 0; i < fade; i++)

@@ -60,6 +60,13 @@ public sealed class Score
 
     public double SecondsPerBar => Beats * 60 / Tempo;
 
+    /// <summary>Seconds from the beginning to a beat. Music that ends slows down on the way to its last bar.</summary>
+    public double SecondsAt(double beat)
+    {
+        var slower = IsMusic && Repeat is null ? Math.Clamp(beat / Beats - (Bars - 2), 0, 1) : 0;
+        return (beat + slower * slower * Beats * 0.1) * 60 / Tempo;
+    }
+
     /// <summary>The lines of a file below a name in brackets, up to the next one.</summary>
     public static string Section(string text, string name)
     {
@@ -174,7 +181,8 @@ public sealed class Score
 }
 
 /// <summary>A note: when it begins and how long it is in beats, its pitch in half tones (69 is the a of 440 Hz) and force.</summary>
-public readonly record struct Note(double Start, double Length, int Pitch, float Force);
+/// <param name="Growth">How much more force it has in the end.</param>
+public readonly record struct Note(double Start, double Length, int Pitch, float Force, float Growth);
 
 /// <summary>What one player plays.</summary>
 /// <param name="middle">The octave that notes of chords lie in.</param>
@@ -241,7 +249,7 @@ public sealed class Part(string instrument, float volume, int middle)
         var wanted = _chord is null ? null : Pitches(_chord, at, score).ToList();
         _sounding.RemoveAll(i => wanted?.Remove(_notes[i].Pitch) == false);
         foreach (var i in _sounding)
-            _notes[i] = _notes[i] with { Length = _notes[i].Length + step };
+            _notes[i] = _notes[i] with { Length = _notes[i].Length + step, Growth = score.ForceAt(at + step) / score.ForceAt(_notes[i].Start) };
         Begin(wanted ?? [], at, step, score, isStressed: false);
     }
 
@@ -252,7 +260,7 @@ public sealed class Part(string instrument, float volume, int middle)
         foreach (var pitch in pitches)
         {
             _sounding.Add(_notes.Count);
-            _notes.Add(new(at, step, pitch, force));
+            _notes.Add(new(at, step, pitch, force, Growth: 1));
         }
     }
 

@@ -19,7 +19,7 @@ internal static class Synthesizer
         if (instrument is Struck struck)
             Strike(struck, frequency, seconds, note.Force, new(track, at, volume, place));
         else if (instrument is Blown blown)
-            Blow(blown, frequency, seconds, note.Force, (int)(note.Start * 100), track, at, volume, place);
+            Blow(blown, frequency, seconds, note, track, at, volume, place);
     }
 
     /// <summary>Every overtone is a point turning on a circle that shrinks; several turn at once.</summary>
@@ -70,7 +70,7 @@ internal static class Synthesizer
                 continue;
             // A soft stroke wakes fewer overtones.
             var body = (1 + MathF.Pow((float)frequency / instrument.Body, 1.5f)) / (1 + MathF.Pow((float)frequency * ratio / instrument.Body, 1.5f));
-            starts[n] = level * body * force * MathF.Pow(force, Math.Min(ratio, 8) * 0.25f) * 0.5f;
+            starts[n] = level * body * force * MathF.Pow(force, Math.Min(ratio, 8) * 0.18f) * 0.5f;
             var fade = partial * ring * Rate;
             var turn = 2 * Math.PI * frequency * ratio / Rate;
             cos[n] = (float)(Math.Cos(turn) * Math.Exp(-1 / fade));
@@ -81,24 +81,24 @@ internal static class Synthesizer
         return new(new(cos), new(sin));
     }
 
-    private static void Blow(Blown instrument, double frequency, double seconds, float force, int seed, Track track, int at, float volume, float place)
+    private static void Blow(Blown instrument, double frequency, double seconds, Note note, Track track, int at, float volume, float place)
     {
         for (var player = 0; player < instrument.Players; player++)
         {
             var seat = instrument.Players == 1 ? 0 : player - (instrument.Players - 1) / 2f;
             var tuning = Math.Pow(2, seat * 0.07 / 12);
-            Blow(instrument, frequency * tuning, seconds, force, player, seed + (int)frequency, new(track, at, volume / MathF.Sqrt(instrument.Players), Math.Clamp(place + seat * 0.35f, -1, 1)));
+            Blow(instrument, frequency * tuning, seconds, note, player, new(track, at, volume / MathF.Sqrt(instrument.Players), Math.Clamp(place + seat * 0.35f, -1, 1)));
         }
     }
 
-    private static void Blow(Blown instrument, double frequency, double seconds, float force, int player, int seed, Voice voice)
+    private static void Blow(Blown instrument, double frequency, double seconds, Note note, int player, Voice voice)
     {
         var table = Table(instrument, frequency);
         // Short notes are begun and left faster.
         var attack = MathF.Min(instrument.Attack, (float)seconds * 0.3f) * Rate;
         var release = MathF.Min(instrument.Release, 0.04f + (float)seconds * 0.6f) * Rate;
         var length = Math.Max((int)(seconds * Rate), (int)attack);
-        var noise = new Noise(seed + player * 131);
+        var noise = new Noise((int)(note.Start * 100) + (int)frequency + player * 131);
         var phase = player * 0.31;
         // The breath is as bright as the note is high.
         var breath = (float)Math.Clamp(frequency / 1500, 0.04, 0.9);
@@ -116,8 +116,9 @@ internal static class Synthesizer
                 var shake = Math.Clamp((time - delay) * 3, 0, 1) * MathF.Sin(time * shaking + player * 2);
                 var pitch = instrument.Vibrato * shake + drift * 0.6f - instrument.Scoop * MathF.Exp(-time / 0.018f);
                 speed = frequency * (1 + pitch * 0.0578) / Rate;
-                var target = Loudness(time) * (1 + shake * instrument.Vibrato * 0.7f + drift * 0.6f);
-                colour = 1 - instrument.Swell * (1 - Math.Min(1, force * force * target));
+                var force = note.Force * float.Lerp(1, note.Growth, Math.Min(1, (float)i / length));
+                var target = Loudness(time) * (1 + shake * instrument.Vibrato * 0.7f + drift * 0.6f) * force;
+                colour = 1 - instrument.Swell * (1 - Math.Min(1, force * target));
                 air = instrument.Breath * (1 + instrument.Chiff * MathF.Exp(-time / 0.02f));
                 grow = (target - level) / 32;
             }
@@ -126,7 +127,7 @@ internal static class Synthesizer
             phase -= (int)phase;
             var soft = Read(table, phase, 0);
             var full = Read(table, phase, TableSize + 1);
-            voice.Add(i, (soft + (full - soft) * colour + noise.Low(breath) * air) * level * force * 0.34f);
+            voice.Add(i, (soft + (full - soft) * colour + noise.Low(breath) * air) * level * 0.34f);
         }
 
         // Where the loudness will be one step later.
@@ -157,7 +158,7 @@ internal static class Synthesizer
             var loudness = MathF.Sqrt(levels.Sum(level => level * level));
             for (var n = 1; n <= levels.Length; n++)
             {
-                var (level, soft) = (levels[n - 1] / loudness, MathF.Pow(n, -1.3f));
+                var (level, soft) = (levels[n - 1] / loudness, MathF.Pow(n, -1.1f));
                 for (var i = 0; level > 0.001f && i <= TableSize; i++)
                 {
                     var wave = MathF.Sin(2 * MathF.PI * n * i / TableSize + n * 0.7f) * level;
