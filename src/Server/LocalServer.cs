@@ -71,6 +71,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>A present that waits for new players.</summary>
     public Item? FirstPresent { set => _desk.FirstPresent = value; }
 
+    /// <summary>Parts of new players, written as in a stored one: {"FreeNotes":7}.</summary>
+    public string? FirstParts { set => _desk.FirstParts = value; }
+
     /// <summary>On how many days new players have come before; 0 leaves it to what they begin with.</summary>
     public int FirstLogins { set => _desk.FirstLogins = value; }
 

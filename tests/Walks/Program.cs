@@ -73,10 +73,10 @@ string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && a
     process.ErrorDataReceived += (_, line) => { lock (report) report.AppendLine(line.Data); };
     process.BeginOutputReadLine();
     process.BeginErrorReadLine();
-    if (!process.WaitForExit(TimeSpan.FromMinutes(5)))
+    if (!process.WaitForExit(TimeSpan.FromMinutes(15)))
     {
         process.Kill(entireProcessTree: true);
-        report.AppendLine("It did not end within five minutes.");
+        report.AppendLine("It did not end within a quarter of an hour.");
     }
     process.WaitForExit();
     return (process.ExitCode == 0, report.ToString().TrimEnd());

@@ -3,6 +3,7 @@ using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Ui;
+using RvAppBase;
 
 namespace Clubroom.Walks;
 
@@ -11,13 +12,39 @@ internal static class Sight
 {
     /// <summary>
     /// The object that a path of names leads to, such as "Header.OkButton": each name stands somewhere below the one
-    /// before. What is switched on comes first, and of that what was drawn last.
+    /// before. "[レモン].BuyButton" is that in the entry of a list that shows this text. What is on the screen comes first,
+    /// and of that what was drawn last.
     /// </summary>
-    public static SceneObject? Find(string path)
+    public static SceneObject? Find(string path) => InOrder(path).LastOrDefault();
+
+    /// <summary>Of all that a path leads to, the one that a tap in its middle would reach: a row may lie half below the edge of its list.</summary>
+    public static SceneObject? FindForTap(string path)
     {
-        var names = path.Split('.');
-        var all = Scene.Active.Roots.Concat(Scene.Persistent.Roots).ToArray().SelectMany(r => r.Below()).Where(o => Matches(o, names)).ToArray();
-        return all.LastOrDefault(o => o.IsActive) ?? all.LastOrDefault();
+        var all = InOrder(path);
+        return Array.FindLast(all, found => IsPartOf(WhatIsAt(PlaceOf(found)), found)) ?? all.LastOrDefault();
+    }
+
+    private static SceneObject[] InOrder(string path)
+    {
+        var (text, names) = path.StartsWith('[') && path.IndexOf("].", StringComparison.Ordinal) is > 0 and var end
+            ? (path[1..end], path[(end + 2)..].Split('.'))
+            : (null, path.Split('.'));
+        var all = Scene.Active.Roots.Concat(Scene.Persistent.Roots).ToArray().SelectMany(r => r.Below()).Where(o => Matches(o, names));
+        if (text is not null)
+            all = all.GroupBy(found => StepsTo(text, found)).Where(group => group.Key is not null).MinBy(group => group.Key) ?? Enumerable.Empty<SceneObject>();
+        return [.. all.OrderBy(found => !found.IsActive ? 0 : IsVisible(found) ? 2 : 1)];
+    }
+
+    /// <summary>How far around an object the nearest text is that says this, within the same list.</summary>
+    private static int? StepsTo(string text, SceneObject from)
+    {
+        var steps = 0;
+        for (var around = from; around is not null && around.Get<IPanelOwner>() is null; around = around.Parent, steps++)
+        {
+            if (TextOf(around).Contains(text))
+                return steps;
+        }
+        return null;
     }
 
     /// <summary>Whether the scene or an object of the name is there, switched on and inside the screen.</summary>

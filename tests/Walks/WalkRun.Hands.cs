@@ -86,7 +86,7 @@ public sealed partial class WalkRun
         bool IsReached()
         {
             Until(() => !IsLocked, () => "Input is locked.");
-            if (Sight.Find(path) is not { } target)
+            if (Sight.FindForTap(path) is not { } target)
                 return false;
             var place = Sight.PlaceOf(target);
             _hand.MoveTo(place);

@@ -20,6 +20,7 @@ namespace Clubroom.Walks;
 ///
 /// server begins STEP            how far new players have come in the tutorial
 /// server remembers DEEDS        what they have done
+/// server has PARTS              what else they have, as stored: "'FreeNotes':7,'Items':[{'ItemType':12,'ItemId':1,'ItemNum':50}]"
 /// server counts DAYS            on how many days they have come
 /// server sends TYPE ID COUNT    a present that waits for them
 /// server opens CHAPTER          a new chapter, after they have read everything before
@@ -55,6 +56,9 @@ public sealed partial class WalkRun
                 break;
             case "sends":
                 server.FirstPresent = Item.Create(int.Parse(step[2], CultureInfo.InvariantCulture), int.Parse(step[1], CultureInfo.InvariantCulture), int.Parse(step[3], CultureInfo.InvariantCulture));
+                break;
+            case "has":
+                server.FirstParts = $"{{{step[1].Replace('\'', '"')}}}";
                 break;
             case "remembers":
                 server.FirstDeeds = step.Words[1..];

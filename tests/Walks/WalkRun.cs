@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
+using Clubroom.Client.Platform;
 using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
@@ -16,7 +17,7 @@ namespace Clubroom.Walks;
 
 /// <summary>
 /// Plays one walk. Without a window time runs as fast as the machine allows; a command that waits gives up
-/// after a number of seconds of the game's own time.
+/// after a number of seconds of the game's own time, in which nothing was loading.
 /// </summary>
 /// <param name="byCard">The window is drawn by a graphics card, even an imitated one. Its pictures have to show what the processor draws.</param>
 /// <param name="dataFolder">What an earlier run of the game has left; none begins afresh.</param>
@@ -34,12 +35,16 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private const float Frame = 1 / 60f;
     private const float Patience = 20;
 
+    /// <summary>How many real seconds a busy machine may take to read, pack and answer before something must be wrong.</summary>
+    private const float LoadingPatience = 240;
+
     /// <summary>How long a player waits for a curtain to rise from something that can be seen already.</summary>
     private const float CurtainPatience = 3;
 
     private readonly string _data = dataFolder ?? Path.Combine(Path.GetTempPath(), $"clubroom-walk-{Environment.ProcessId}");
     private readonly List<string> _troubles = [];
     private readonly List<string> _expectedTroubles = [];
+    private readonly List<string> _sent = [];
     private readonly Renderer _renderer = new();
     private readonly Hand _hand = new();
     private readonly Stopwatch _clock = Stopwatch.StartNew();
@@ -47,7 +52,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private SKSurface? _picture;
     private GameWindow? _window;
     private bool _isStarted;
-    private Step? _serverAtStart;
+    private readonly List<Step> _serverAtStart = [];
     private string? _damagedFile;
     private float _filmInterval, _untilPicture;
     private int _filmed;
@@ -188,7 +193,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 _expectedTroubles.Add(step[0]);
                 return true;
             case "server" when !_isStarted:
-                _serverAtStart = step;
+                _serverAtStart.Add(step);
                 return true;
             case "damage":
                 _damagedFile = step[0];
@@ -229,6 +234,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "content":
                 OpenContent(Content(step));
                 break;
+            case "leads":
+                ExpectWayTo(Content(step));
+                break;
             case "visit" when step.Words is ["stories"]:
                 LeaveStories();
                 break;
@@ -266,6 +274,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "expect":
                 Expect(step);
                 break;
+            case "sent":
+                ExpectSent(step);
+                break;
             case "hear":
                 HearUntil(ear => ear.Loudest > 0.01f, "Nothing is to be heard.");
                 break;
@@ -291,6 +302,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         return true;
     }
 
+    /// <summary>Whether the game waits for files or answers, which take as long as the machine needs.</summary>
+    private static bool IsLoading => WebRequest.UnderWay > 0 || AssetManager.IsLoading;
+
     private static bool IsLocked => EventSystem.Current?.Module.IsLocked == true;
 
     private void Start()
@@ -298,10 +312,10 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         if (_isStarted)
             return;
         _isStarted = true;
+        FirebaseManager.EventSent += (name, fields) => _sent.Add(string.Join(' ', fields.Select(field => $"{field.Key}={field.Value}").Prepend(name)));
         _window = inWindow ? new GameWindow($"Clubroom: {walk.Name}", Screen.Width, Screen.Height, byCard ? true : null) : null;
         Game.Start(_options);
-        if (_serverAtStart is { } step)
-            CommandServer(step);
+        _serverAtStart.ForEach(CommandServer);
         if (_damagedFile is { } file)
             File.WriteAllText(Path.Combine(AppFolders.Data, file), "damaged");
         Pass(Frame * 2);
@@ -347,10 +361,11 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private void Until(Func<bool> condition, Func<string> complaint, float patience = Patience)
     {
         var start = _clock.Elapsed;
-        for (var waited = 0f; !condition(); waited += Frame)
+        for (var waited = 0f; !condition(); waited += IsLoading ? 0 : Frame)
         {
-            // Files are read and answers written on a machine that may be busy with other walks.
-            if (waited > patience && (_clock.Elapsed - start).TotalSeconds > patience)
+            // Other threads may get their turn late on a machine that is busy with other walks.
+            var passed = (_clock.Elapsed - start).TotalSeconds;
+            if ((waited > patience && passed > patience) || passed > LoadingPatience)
                 throw new WalkException(complaint());
             if (_troubles.Count > 0)
                 throw new WalkException("The game reported an error.");
@@ -378,6 +393,13 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             return wanted is "shown" or "hidden" ? "shown" : Sight.TextOf(found);
         }
         Until(() => State() == wanted, () => $"'{path}' is \"{State()}\", not \"{wanted}\".");
+    }
+
+    /// <summary>"sent RECORD FIELD=VALUE ...": a record that the analytics have got since the last such step.</summary>
+    private void ExpectSent(Step step)
+    {
+        Until(() => _sent.Exists(record => step.Words.All(record.Split(' ').Contains)), () => $"The analytics have got:\n{string.Join('\n', _sent)}");
+        _sent.Clear();
     }
 
     private void HearUntil(Predicate<Ear> condition, string complaint)

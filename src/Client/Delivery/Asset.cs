@@ -122,6 +122,9 @@ public sealed class Asset(string? path, bool isSerialized = false) : IElementMod
         [field: NotCloned]
         public ControllerMono? ControllerMono { get; private set; }
 
+        /// <summary>Whether a layout is on its way.</summary>
+        public bool IsLoading => Path is not null && CloneObj is null;
+
         public void Load(string path, bool isSync, Action<ControllerMono?>? onComplete, bool showLoading)
         {
             Path = path;

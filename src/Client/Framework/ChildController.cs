@@ -3,6 +3,18 @@ namespace RvAppBase;
 /// <summary>Starts the controller of a part of the screen when its arguments or its asset changed.</summary>
 internal static class ChildController
 {
+    private static readonly HashSet<SceneObject> Awaited = [];
+
+    /// <summary>Whether a part that has something to do is still being loaded.</summary>
+    public static bool IsLoading
+    {
+        get
+        {
+            Awaited.RemoveWhere(target => !target.IsAlive() || target.Get<Asset.Loader>() is not { IsLoading: true });
+            return Awaited.Count > 0;
+        }
+    }
+
     public static void Show(ControllerInterface controller, SceneObject target)
     {
         if (!controller.IsChange)
@@ -17,7 +29,13 @@ internal static class ChildController
         else if (path == Asset.Define.Unload)
             Loaded(target)?.Controller?.Interface._ActionEnd();
         else
-            path.Attach(target, isSync: false, mono => Start(controller, mono, path), showLoading: false);
+            Load(controller, path, target);
+    }
+
+    private static void Load(ControllerInterface controller, Asset path, SceneObject target)
+    {
+        Awaited.Add(target);
+        path.Attach(target, isSync: false, mono => Start(controller, mono, path), showLoading: false);
     }
 
     private static ControllerMono? Loaded(SceneObject target) =>

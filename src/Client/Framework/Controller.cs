@@ -66,6 +66,8 @@ public abstract class ControllerInterface
                 LoadPath = path;
         }
         IsChange = true;
+        InputInterfaceBase.GoOn();
+        ViewMono.RefreshAll();
     }
 
     /// <summary>Runs the action if it is due.</summary>
@@ -176,8 +178,12 @@ public abstract class ControllerInterface<T> : ControllerInterface where T : Vie
     /// <summary>Starts the services that a fresh phone puts off until the title.</summary>
     protected void _InitGame(Action onComplete) => _ControllerBase!._InitGameService(ThenRefresh(onComplete));
 
-    protected void _Api<TContents>(IRequest<ResponseSchema<TContents>> request, Action<TContents, ServerInfo>? onSuccess, Action<RvbExceptionModel>? onError = null)
-        where TContents : class => _ControllerBase!.Api(request, onSuccess, onError);
+    /// <summary>
+    /// Calls the server. What its answer says about the player's status and missions shows by itself.
+    /// </summary>
+    /// <param name="onError">Answers the server's refusals with these codes, or all if none is named; any other error opens the common popup.</param>
+    protected void _Api<TContents>(IRequest<ResponseSchema<TContents>> request, Action<TContents, ServerInfo>? onSuccess, Action<RvbExceptionModel>? onError = null, params ulong[] codes)
+        where TContents : class => _ControllerBase!.Api(request, onSuccess, onError, codes);
 
     protected static void _ShowForceApiLoading() => ControllerBase.ShowForceApiLoading();
 

@@ -28,8 +28,9 @@ public sealed partial class ControllerBase
 
     public static void HideApiLoading() => _GetLoadingPrefab()?.HideLoading();
 
-    /// <summary>Calls the server. Warnings reach the screen's own handler, all other errors the default one.</summary>
-    public void Api<TContents>(IRequest<ResponseSchema<TContents>> request, Action<TContents, ServerInfo>? onSuccess, Action<RvbExceptionModel>? onError)
+    /// <summary>Calls the server. Warnings with a code that the screen answers reach its own handler, all other errors the default one.</summary>
+    /// <param name="codes">None: every warning is the screen's.</param>
+    public void Api<TContents>(IRequest<ResponseSchema<TContents>> request, Action<TContents, ServerInfo>? onSuccess, Action<RvbExceptionModel>? onError, params ulong[] codes)
         where TContents : class
     {
         if (_GetLoadingPrefab() is { } loading)
@@ -38,10 +39,12 @@ public sealed partial class ControllerBase
         {
             ViewMono.CurrentController = Interface;
             var serverTime = TakeOver(answer);
+            var news = PlayerNews.Of(answer);
             onSuccess?.Invoke(answer.contents!, new(serverTime));
+            news.Show();
             ViewMono.RefreshAll();
         }, error => RvbExceptionManager.ThrowException(error.code, error.message, error,
-            error.severity == "WARNING" ? model => _OnWarningCallback(model, onError) : null));
+            error.severity == ApiErrorModel.Warning ? model => _OnWarningCallback(model, codes is [] || codes.Contains(error.code) ? onError : null) : null));
     }
 
     /// <summary>Fetches every master table that is out of date. With a new day of the game, some are.</summary>

@@ -128,6 +128,7 @@ public static class RvbKeyInputManager
         if (!_isPressed || !RawInput.WentUp(Key.Escape))
             return;
         _isPressed = false;
+        InputInterfaceBase.LockForNow();
         Escape.Exec(AskToQuit);
         ViewMono.RefreshAll();
     }

@@ -109,11 +109,7 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
         _goBack = linker.BackButtonAction;
         if (_OSEvent.AndroidBackKey.Has(BackKey))
             return;
-        _OSEvent.AndroidBackKey.Push(() =>
-        {
-            _Input.Lock = true;
-            _goBack();
-        }, BackKey);
+        _OSEvent.AndroidBackKey.Push(() => _goBack(), BackKey);
     }
 
     /// <summary>Fades the content in. Behind the loading screen it stands at once: in its place, an empty room would come to light.</summary>
@@ -136,8 +132,8 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
 
     protected static void _ShowContent(T viewModel) => viewModel.ContentRoot_State = ViewState.Normal;
 
-    protected new void _Api<TContents>(IRequest<ResponseSchema<TContents>> request, Action<TContents, ServerInfo>? onSuccess, Action<RvbExceptionModel>? onError = null)
-        where TContents : class => Caller.Api(request, onSuccess, onError);
+    protected new void _Api<TContents>(IRequest<ResponseSchema<TContents>> request, Action<TContents, ServerInfo>? onSuccess, Action<RvbExceptionModel>? onError = null, params ulong[] codes)
+        where TContents : class => Caller.Api(request, onSuccess, onError, codes);
 
     /// <summary>Who calls the server: the main controller while the content has no host yet.</summary>
     protected ControllerBase Caller => _main ?? _ControllerBase!;

@@ -109,22 +109,46 @@ public class MainContentLinkerBase
     }
 }
 
-/// <summary>Registers a field of the main scene's view model as a content. Its object and its linker follow from the field.</summary>
+/// <summary>
+/// Registers a field of the main scene's view model as a content, with all that others say of it. Its object and its linker
+/// follow from the field. Texts are named by their keys, without the frame "[@#…]".
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class MainContentControllerAttribute(SceneDefine.ContentId sceneId) : Attribute
 {
     public SceneDefine.ContentId SceneId { get; } = sceneId;
+
+    /// <summary>What the header says above the content. It may name another title when it is shown.</summary>
+    public string Title { get; init; } = "";
+
+    /// <summary>Whether the header leads to the content's pages of the help.</summary>
+    public bool HasHelp { get; init; }
+
+    /// <summary>What a mission's button says that leads here.</summary>
+    public string MissionButton { get; init; } = "";
+
+    /// <summary>What the button says that leads here from something that the player lacks: the end of its key.</summary>
+    public string HowToGetButton { get; init; } = "";
+
+    /// <summary>What a banner that leads here tells once its time is over; none if the way stays open.</summary>
+    public Define.Banner.ExpiredContentType Expired { get; init; }
 }
 
-/// <summary>The contents that exist.</summary>
+/// <summary>The contents of the main scene, and what is known about them.</summary>
 public static class MainContents
 {
+    private static readonly Dictionary<SceneDefine.ContentId, MainContentControllerAttribute> Descriptions =
+        typeof(MainViewModel).GetFields().Select(field => field.GetCustomAttribute<MainContentControllerAttribute>()).OfType<MainContentControllerAttribute>().ToDictionary(content => content.SceneId);
+
     /// <param name="model">The main scene's view model; its class is enough for most questions.</param>
     public static IEnumerable<(SceneDefine.ContentId Id, FieldInfo Field)> Of(Type model) =>
         from field in model.GetFields()
         let content = field.GetCustomAttribute<MainContentControllerAttribute>()
         where content is not null
         select (content.SceneId, field);
+
+    /// <summary>What is said of a content; none for other places that texts and banners can name.</summary>
+    public static MainContentControllerAttribute? Describe(SceneDefine.ContentId content) => Descriptions.GetValueOrDefault(content);
 
     /// <summary>Whether the game has the content, with a layout to show it.</summary>
     public static bool Exists(SceneDefine.ContentId content) =>

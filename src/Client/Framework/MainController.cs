@@ -43,7 +43,7 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
         _ViewModel.Contents_State = ViewState.Invisible;
         Begin(args?.ContentId ?? (int)SceneDefine.ContentId.Mypage, args?.ContentLinker, false);
         var end = GameClock.Time + Patience;
-        _ShowScene(() => _Input.Lock = true, isSync: true, hideLoading: () => _isChanging && GameClock.Time < end);
+        _ShowScene(InputInterfaceBase.LockForNow, isSync: true, hideLoading: () => _isChanging && GameClock.Time < end);
     }
 
     private void Switch(int id, MainContentLinkerBase? linker, bool isInit)
@@ -130,6 +130,7 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
     {
         _CurrentContentLinker = null;
         _ViewModel.Contents_State = ViewState.Invisible;
+        ToastViewModel.Lock = false;
         Changed();
     }
 

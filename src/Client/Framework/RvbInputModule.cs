@@ -26,6 +26,7 @@ public sealed class RvbInputModule : PointerModule
     public override void Process()
     {
         OnProcess?.Invoke();
+        InputInterfaceBase.Update();
         RvbKeyInputManager.Process(IsLocked);
         base.Process();
         FrameKeyTarget();
@@ -47,23 +48,6 @@ public sealed class RvbInputModule : PointerModule
         if (RawInput.Touches is [var touch, ..])
             return touch is { Id: 0, Phase: TouchPhase.Ended } ? GetPointer(touch.Id) : null;
         return RawInput.WentUp(MouseButton.Left) ? GetPointer(PointerEvent.LeftButton) : null;
-    }
-}
-
-/// <summary>The framework's entry to input: the lock, and the actions behind the back key.</summary>
-public static class InputInterfaceBase
-{
-    /// <summary>Swallows all input while set, ending gestures under way. One flag: the last writer wins.</summary>
-    public static bool InputLock
-    {
-        set
-        {
-            if (RvbInputModule.Current is { } module)
-                module.IsLocked = value;
-            else if (Scene.Active.Name != "empty")
-                Log.Warning($"The scene '{Scene.Active.Name}' has no event system to lock.");
-        }
-        get => RvbInputModule.Current?.IsLocked ?? false;
     }
 }
 

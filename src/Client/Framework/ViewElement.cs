@@ -204,11 +204,11 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
     private ITappable Tappable() => _target!.Get<ITappable>() ?? throw new InvalidOperationException(
         $"{view.Name}.{field.Name}: ボタンコンポーネントが存在しません");
 
-    /// <summary>Every tap locks input until the screen has dealt with it.</summary>
+    /// <summary>Every tap locks input until all that it led to is over.</summary>
     private Action Handler(Action tap) => () =>
     {
         ViewMono.OnTap?.Invoke($"Tap: {view.Name}.{view.ViewModelName} -> {_target!.Name}");
-        InputInterfaceBase.InputLock = true;
+        InputInterfaceBase.LockForNow();
         try
         {
             tap();

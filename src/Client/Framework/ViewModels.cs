@@ -108,9 +108,15 @@ public sealed class TimerModel(float time, Action<TimerModel>? onComplete)
 
     private ControllerInterface? _owner;
     private int _turn;
+    private bool _isRepeating;
+
+    internal int MadeIn { get; } = GameClock.Frame;
 
     /// <summary>Whether the timer is wanted, and so is the action that started it.</summary>
     internal bool IsDue => IsActive && (_owner is null || (_owner.IsAlive && _owner.Turn == _turn));
+
+    /// <summary>Whether the timer leads to something, rather than only counting on.</summary>
+    internal bool IsAwaited => IsDue && !_isRepeating && OnComplete is not null;
 
     internal void BelongTo(ControllerInterface owner) => (_owner, _turn) = (owner, owner.Turn);
 
@@ -119,7 +125,10 @@ public sealed class TimerModel(float time, Action<TimerModel>? onComplete)
     {
         tick();
         ViewMono.TimerList.Add(timer);
-    });
+    })
+    {
+        _isRepeating = true,
+    };
 }
 
 /// <summary>A list of which a list view makes one panel per entry.</summary>

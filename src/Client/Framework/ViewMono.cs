@@ -51,6 +51,9 @@ public sealed class ViewMono : ScriptMono
     /// <summary>How many timers run or are about to.</summary>
     internal static int TimerCount => _ActiveTimerList.Concat(TimerList).Count(timer => timer.IsDue);
 
+    /// <summary>Whether something waits for a timer that was made in a frame or later.</summary>
+    internal static bool AwaitsTimerSince(int frame) => _ActiveTimerList.Concat(TimerList).Any(timer => timer.IsAwaited && timer.MadeIn >= frame);
+
     public static float BgmVolume { get; set; } = 1;
 
     public static float SeVolume { get; set; } = 1;

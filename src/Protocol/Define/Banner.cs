@@ -15,6 +15,7 @@ public static class Banner
 
     public enum ExpiredContentType
     {
+        None = 0,
         Gacha = 1,
         Event = 2,
         NotesShop = 3,

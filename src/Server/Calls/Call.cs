@@ -68,6 +68,8 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
                 story.IsAnnounced = false;
         }
         newcomer.Toasts.Clear();
+        if (desk.FirstParts is { } parts)
+            PlayerParts.Set(newcomer, parts);
         return newcomer;
     }
 }

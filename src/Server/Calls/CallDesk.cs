@@ -55,6 +55,9 @@ internal sealed class CallDesk
     /// <summary>A present that waits for them.</summary>
     public Item? FirstPresent { get; set; }
 
+    /// <summary>Parts of them, as <see cref="PlayerParts"/> reads them, in place of what they begin with.</summary>
+    public string? FirstParts { get; set; }
+
     /// <summary>On how many days they have come before; 0 leaves it to what they begin with.</summary>
     public int FirstLogins { get; set; }
 

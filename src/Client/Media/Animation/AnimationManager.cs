@@ -51,6 +51,9 @@ public sealed class AnimationManager : Component
         }
     }
 
+    /// <summary>Whether somebody waits for the end of an animation that was started in a frame or later.</summary>
+    internal static bool IsAwaitedSince(int frame) => Running.Exists(run => run.StartedIn >= frame && run.IsAwaited);
+
     public static void Reset()
     {
         Running.Clear();
@@ -97,6 +100,20 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
     public AnimationSetData AnimationSet => set;
 
     public AnimModel AnimModel => model;
+
+    public int StartedIn { get; } = GameClock.Frame;
+
+    /// <summary>Whether a completion is still to come. While a clip goes round, that of the whole queue never does.</summary>
+    public bool IsAwaited
+    {
+        get
+        {
+            var items = Enumerable.Range(0, model.Count).Select(i => model[i]).Where(item => !item.IsComplete && !item.IsStop).ToArray();
+            var isEndless = Array.Exists(items, GoesRound);
+            return model.State != AnimModel.States.Pause
+                && Array.Exists(items, item => item.Key is null ? !isEndless : item.OnComplete is not null && !GoesRound(item));
+        }
+    }
 
     /// <summary>Does this frame's work; false once everything has ended.</summary>
     public bool Step()
@@ -260,6 +277,9 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
 
     private bool IsPlaying(AnimModelItem item) =>
         set.Find(item.Key!) is var key && key.Player.GetStateSafe(key.ClipName) is { IsOn: true };
+
+    private bool GoesRound(AnimModelItem item) =>
+        item.Key is { } name && set.Find(name) is var key && key.Player.GetStateSafe(key.ClipName) is { IsLooping: true };
 
     private void FollowState()
     {

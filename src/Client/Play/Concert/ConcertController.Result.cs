@@ -23,7 +23,7 @@ public sealed partial class ConcertController
             if (completed.Length > 0)
                 _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), null);
         });
-        _ViewModel.ToastContent.ActionArgs = new() { Infos = result.ToastInfo };
+        ToastViewModel.Lock = false;
         _ViewModel.HelpLabel_State = ViewStateUtil.IsVisible(result.ResultScore < mstConcert.borderA);
         _ViewModel.HelpButton = () => _ViewModel.HelpPopup.ActionArgs = new() { ContentId = ContentId.StageResult };
 

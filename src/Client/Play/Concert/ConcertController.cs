@@ -45,8 +45,6 @@ public sealed class ConcertViewModel : ViewModelBase
     /// <summary>Below the second best rank there is more to learn.</summary>
     public ViewState HelpLabel_State;
 
-    public ToastContentController ToastContent = new();
-
     /// <summary>Shows a cut-in's animation at a time; set by the view.</summary>
     public Action<float, CutInType>? CutInAction;
 }

@@ -205,8 +205,7 @@ public sealed partial class ResultController
             .OnComplete(() =>
             {
                 SocialPlatformManager.CompleteAchievements(_ResultApiData!.AchievementIds, _ => { });
-                if (_IsNormalResult)
-                    ToastViewModel.Lock = false;
+                ToastViewModel.Lock = false;
                 HandToAchieve(ResultAchieveLinkerModel.States.Play, next);
             });
     }

@@ -59,9 +59,6 @@ public sealed class ResultViewModel : ViewModelBase
     public ReleaseStagePopupController ReleaseStagePopup = new();
     public StoryReleasePopupController StoryReleasePopup = new();
     public TutorialSkipPopupController TutorialSkipPopup = new();
-
-    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
-    public ToastContentController ToastContent = new();
 }
 
 /// <summary>
@@ -126,19 +123,20 @@ public sealed partial class ResultController : Controller<ResultViewModel, Resul
 
     private void AskForResult(Action done) =>
         _Api(new PracticeResultPost().Body(new() { event_id = _PracticeApiData.EventId, practice_id = _PracticeApiData.StageId }), (answer, _) =>
+        {
+            ToastViewModel.Lock = true;
             VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
             {
                 _ResultApiData = answer;
                 if (_IsNormalResult)
                     KpiEvents.Send("practice_result", () => new Kpi.PracticeResult(_PracticeApiData, answer, _Linker.IsTutorial));
-                if (_IsNormalResult && answer.ToastInfo.Length > 0)
-                    _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo, IsPlayLock = true };
                 if (answer.UserRank!.IsRankUp)
                     MobileNotificationManager.CancelRecoveryNotification();
                 FindBondsUps(answer.Cards);
                 done();
                 LoadAssets(answer);
-            }), _ => _ChangeScene(StageSelect()));
+            });
+        }, _ => _ChangeScene(StageSelect()));
 
     /// <summary>Every bond level once, even if two cards of its student have reached it.</summary>
     private void FindBondsUps(PracticeCardInfo[] cards)

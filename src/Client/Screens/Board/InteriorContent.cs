@@ -58,11 +58,7 @@ public sealed class InteriorContentController : Controller<InteriorContentViewMo
             ShowButtons();
     }
 
-    private void Change(MyBoardItemInterior? interior)
-    {
-        Put(interior);
-        _Input.Lock = false;
-    }
+    private void Change(MyBoardItemInterior? interior) => Put(interior);
 
     private void Put(MyBoardItemInterior? interior)
     {

@@ -26,7 +26,7 @@ public sealed partial class CardEnhanceContentController
                 KpiEvents.Send("card_lv", () => new CardLv { card_id = cardId, card_lv = card.CurrentCardLevel });
             TellUsed([.. items.Where(item => item.ItemNum > 0), Item.Create(1, (int)ItemType.VirtualCoin, coins)]);
             _ApiData.LevelItems = answer.LevelItems;
-            TakeOver(card, answer.HeaderData, answer.ToastInfo, holdsToasts: true);
+            TakeOver(card, holdsToasts: true);
             onComplete(card);
         });
 
@@ -50,7 +50,7 @@ public sealed partial class CardEnhanceContentController
             (_ApiData.SkillElementItems, _ApiData.SkillInstrumentItems, _ApiData.SkillCharacterItems) =
                 (answer.SkillElementItems, answer.SkillInstrumentItems, answer.SkillCharacterItems);
             _ApiData.SkillSkipFlag = body.SkillSkipFlag;
-            TakeOver(answer.Card!, answer.HeaderData, answer.ToastInfo, holdsToasts: false);
+            TakeOver(answer.Card!, holdsToasts: false);
             onComplete(answer.Card!);
         });
 
@@ -67,7 +67,7 @@ public sealed partial class CardEnhanceContentController
             });
             TellUsed(usedItems);
             (_ApiData.OverLimitItem, _ApiData.OverLimitSkipFlag) = (answer.OverLimitItem, skips);
-            TakeOver(card, answer.HeaderData, answer.ToastInfo, holdsToasts: true);
+            TakeOver(card, holdsToasts: true);
             onComplete(card);
         });
 
@@ -78,10 +78,9 @@ public sealed partial class CardEnhanceContentController
     }
 
     /// <param name="holdsToasts">They wait until the page has shown what has come of it.</param>
-    private void TakeOver(CardDetail card, HeaderData? header, ToastInfo[] toasts, bool holdsToasts)
+    private void TakeOver(CardDetail card, bool holdsToasts)
     {
-        HeaderInfo.SetData(header);
-        _ViewModel.ToastContent.ActionArgs = new() { IsPlayLock = holdsToasts, Infos = toasts };
+        ToastViewModel.Lock = holdsToasts;
         _RefreshCards(card);
         _RefreshHeader();
     }

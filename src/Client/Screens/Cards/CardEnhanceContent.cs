@@ -15,7 +15,6 @@ public sealed class CardEnhanceContentViewModel : MainContentViewModelBase
     public CardEnhanceDetailControllerController EnhanceDetailContents = new();
     public ViewState ScreenTapBlock = ViewState.Invisible;
     public CardDetailPopupController CardDetailPopup = new();
-    public ToastContentController ToastContent = new();
 
     [Bind(Hierarchy = R.Hierarchies.HelpPopup)]
     public HelpPopupController HelpPopup = new();

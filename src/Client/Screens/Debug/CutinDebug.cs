@@ -34,7 +34,6 @@ public sealed class CutinDebugController : Controller<CutinDebugViewModel>
             if (viewModel.ConcertToggle.IsOn)
                 viewModel.ConcertCutin.ActionArgs = new() { CardId = card };
             viewModel.CardIdInput.Text = "";
-            _Input.Lock = false;
         };
         _ShowScene();
     }

@@ -68,7 +68,6 @@ public sealed class FaceMotionTestController : Controller<FaceMotionTestViewMode
     {
         change();
         Show();
-        _Input.Lock = false;
     };
 
     private void Show()
@@ -94,7 +93,6 @@ public sealed class FaceMotionTestController : Controller<FaceMotionTestViewMode
         _isScenarioVoice = isScenario;
         (_ViewModel.VoiceTypeLabel, _ViewModel.IdLabel01, _ViewModel.IdLabel02) =
             isScenario ? ("シナリオボイス", "メインストーリーID", "ボイスID") : ("キャラボイス", "キャラID", "ボイスID");
-        _Input.Lock = false;
     }
 
     private void PlayVoice()
@@ -106,18 +104,13 @@ public sealed class FaceMotionTestController : Controller<FaceMotionTestViewMode
         _Sound.Voice = _Voice;
         if (_ViewModel.AutoIncChange.IsOn)
             _ViewModel.IdInput02.Text = $"{second + 1}";
-        _Input.Lock = false;
     }
 
     private void SetUpThreshold(FaceMotionTestViewModel viewModel)
     {
         MouthMotionThreshold = ProjectSetting.GetMouthMotionThreshold;
         viewModel.ThresholdSlider = new() { Value = MouthMotionThreshold / ThresholdStep, OnMoveEnd = value => ShowThreshold(value * ThresholdStep) };
-        viewModel.ThresholdCopyButton = () =>
-        {
-            Util.String.CopyClipboard(MouthMotionThreshold.ToString("F6", CultureInfo.InvariantCulture));
-            _Input.Lock = false;
-        };
+        viewModel.ThresholdCopyButton = () => Util.String.CopyClipboard(MouthMotionThreshold.ToString("F6", CultureInfo.InvariantCulture));
         ShowThreshold(MouthMotionThreshold);
     }
 

@@ -101,25 +101,19 @@ public sealed partial class SoundTestController : Controller<SoundTestViewModel,
         _ViewModel = viewModel;
         _Sound.Bgm = null;
         viewModel.PlayListScroll.List = [.. (args?.PlayList ?? []).Select(CreatePanel)];
-        viewModel.TypeSelectScroll.List = [.. Kinds.Select(kind => new SoundTestTypeSelectPanelModel { Label = kind.Name, Button = Unlocking(() => Choose(kind)) })];
+        viewModel.TypeSelectScroll.List = [.. Kinds.Select(kind => new SoundTestTypeSelectPanelModel { Label = kind.Name, Button = () => Choose(kind) })];
         viewModel.InputFieldId01 = CreateInput(state => viewModel.InputErrorLabel01_ViewState = state);
         viewModel.InputFieldId02 = CreateInput(state => viewModel.InputErrorLabel02_ViewState = state);
-        viewModel.AddButton = Unlocking(AddTargets);
+        viewModel.AddButton = AddTargets;
         viewModel.LoadSoundButton = () => _ChangeScene(R.Scenes.SoundTest, new SoundTestLinker { PlayList = [.. viewModel.LoadTargetScroll.List.Select(panel => panel.Sound)] });
-        viewModel.PlayAllButton = Unlocking(PlayAll);
-        viewModel.PauseAllButton = Unlocking(() => Array.ForEach(viewModel.PlayListScroll.List, panel => panel.SoundModel.State = SoundModel.States.Pause));
-        viewModel.StopAllButton = Unlocking(StopAll);
+        viewModel.PlayAllButton = PlayAll;
+        viewModel.PauseAllButton = () => Array.ForEach(viewModel.PlayListScroll.List, panel => panel.SoundModel.State = SoundModel.States.Pause);
+        viewModel.StopAllButton = StopAll;
         Choose(_kind);
         _ShowScene();
     }
 
     private static bool _IsIncorrectIds(string text) => text == "" || OtherThanIds().IsMatch(text);
-
-    private TapAction Unlocking(Action action) => () =>
-    {
-        action();
-        _Input.Lock = false;
-    };
 
     private static InputFieldModel CreateInput(Action<ViewState> showError)
     {
@@ -144,7 +138,7 @@ public sealed partial class SoundTestController : Controller<SoundTestViewModel,
     private SoundTestLoadTargetPanelModel CreateTarget(SoundTestSoundModel sound)
     {
         var panel = new SoundTestLoadTargetPanelModel { Text = sound.PathShort, Sound = sound };
-        panel.DeleteButton = Unlocking(() => _ViewModel.LoadTargetScroll.List = [.. _ViewModel.LoadTargetScroll.List.Where(other => other != panel)]);
+        panel.DeleteButton = () => _ViewModel.LoadTargetScroll.List = [.. _ViewModel.LoadTargetScroll.List.Where(other => other != panel)];
         return panel;
     }
 
@@ -152,9 +146,9 @@ public sealed partial class SoundTestController : Controller<SoundTestViewModel,
     {
         var panel = new SoundTestPlayListPanelModel { PathText = sound.PathShort, SoundModel = sound.Path };
         panel.SoundModel.OnComplete = () => panel.PlayingLabel_ViewState = ViewState.Invisible;
-        panel.PlayButton = Unlocking(() => Play(panel, sound.SoundType));
-        panel.PauseButton = Unlocking(() => Halt(panel, SoundModel.States.Pause));
-        panel.StopButton = Unlocking(() => Halt(panel, SoundModel.States.Stop));
+        panel.PlayButton = () => Play(panel, sound.SoundType);
+        panel.PauseButton = () => Halt(panel, SoundModel.States.Pause);
+        panel.StopButton = () => Halt(panel, SoundModel.States.Stop);
         panel.Play = () => Play(panel, sound.SoundType);
         return panel;
     }

@@ -54,18 +54,18 @@ public sealed class SpineCheckTestController : Controller<SpineCheckTestViewMode
     protected override void _Action(SpineCheckTestViewModel viewModel)
     {
         _ViewModel = viewModel;
-        viewModel.AllAnimation = Unlocking(() => PlayFrom(0, ++_sequence));
-        viewModel.NextCharaButton = Unlocking(() => ChangeChara(_figure.Chara + 1));
-        viewModel.PrevCharaButton = Unlocking(() => ChangeChara(_figure.Chara - 1));
-        viewModel.NextCostumeButton = Unlocking(() => Reset(_figure with { Costume = _figure.Costume + 1 }));
-        viewModel.PrevCostumeButton = Unlocking(() => Reset(_figure with { Costume = _figure.Costume - 1 }));
-        viewModel.NextInstrumentIdButton = Unlocking(() => ChangeInstrument(1));
-        viewModel.PrevInstrumentButton = Unlocking(() => ChangeInstrument(-1));
-        viewModel.NextCardIdButton = Unlocking(() => ChangeCard(Read(viewModel.CardId) + 1));
-        viewModel.PrevCardIdButton = Unlocking(() => ChangeCard(Read(viewModel.CardId) - 1));
+        viewModel.AllAnimation = () => PlayFrom(0, ++_sequence);
+        viewModel.NextCharaButton = () => ChangeChara(_figure.Chara + 1);
+        viewModel.PrevCharaButton = () => ChangeChara(_figure.Chara - 1);
+        viewModel.NextCostumeButton = () => Reset(_figure with { Costume = _figure.Costume + 1 });
+        viewModel.PrevCostumeButton = () => Reset(_figure with { Costume = _figure.Costume - 1 });
+        viewModel.NextInstrumentIdButton = () => ChangeInstrument(1);
+        viewModel.PrevInstrumentButton = () => ChangeInstrument(-1);
+        viewModel.NextCardIdButton = () => ChangeCard(Read(viewModel.CardId) + 1);
+        viewModel.PrevCardIdButton = () => ChangeCard(Read(viewModel.CardId) - 1);
         viewModel.OverLimitToggle.OnValueChange = _ => ChangeCard(Read(viewModel.CardId));
         viewModel.CardId.OnEditEnd = _ => ChangeCard(Read(viewModel.CardId));
-        viewModel.ResetButton = Unlocking(() => Reset((Read(viewModel.CharaId), Read(viewModel.CostumeId), Read(viewModel.InstrumentId))));
+        viewModel.ResetButton = () => Reset((Read(viewModel.CharaId), Read(viewModel.CostumeId), Read(viewModel.InstrumentId)));
         AssetManager.Load<string>(CSV_CHAR_INSTRUMENT_MODEL_PATH, true, table =>
         {
             _instruments = Util.Csv.Parse<CsvCharaInstrumentModel>(table ?? "");
@@ -75,12 +75,6 @@ public sealed class SpineCheckTestController : Controller<SpineCheckTestViewMode
     }
 
     private static int Read(InputFieldModel input) => int.TryParse(input.Text, CultureInfo.InvariantCulture, out var number) ? number : 1;
-
-    private TapAction Unlocking(Action action) => () =>
-    {
-        action();
-        _Input.Lock = false;
-    };
 
     private void ChangeChara(int id)
     {
@@ -125,11 +119,11 @@ public sealed class SpineCheckTestController : Controller<SpineCheckTestViewMode
         _ViewModel.AnimationScroll.List = [.. animations.Select(animation => new SpineAnimationPanelModel
         {
             AnimationName = animation.Name,
-            PlayButton = Unlocking(() =>
+            PlayButton = () =>
             {
                 _sequence++;
                 Play(animation.Name, isLoop: true, null);
-            }),
+            },
         })];
         Play(_ViewModel.AnimName == "" ? SpineAnimationDefine.CHARA_WAIT_L : _ViewModel.AnimName, isLoop: true, null);
         ViewMono.RefreshAll();

@@ -37,21 +37,14 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
         Describe(viewModel, error.Code);
         viewModel.TitleButton = _ReBoot;
         viewModel.DownloadButton = _ReBoot;
-        viewModel.UpdateButton = () =>
-        {
-            App.OpenPage(ProjectSetting.GetAppStoreUrl);
-            _Input.Lock = false;
-        };
+        viewModel.UpdateButton = () => App.OpenPage(ProjectSetting.GetAppStoreUrl);
         viewModel.QuitButton = App.Quit;
         viewModel.InquiryButton = SendInquiry;
         _ShowPopup(viewModel, linker, onShowed: () => _Input.Lock = false, notAndroidBack: true);
     }
 
-    private void SendInquiry()
-    {
+    private void SendInquiry() =>
         _Api(new SupportAutoInputIdsPost().Body(new() { Uuid = IdentityStore.GetUuid() }), (player, _) => Util.Inquiry.SetInquiryURLGetKey(player, isDatalinkage: false));
-        _Input.Lock = false;
-    }
 
     /// <summary>Shows the code's text and buttons.</summary>
     private static void Describe(ApiErrorViewModel viewModel, ulong code)

@@ -43,9 +43,6 @@ public sealed class FormationAutoChangePopupViewModel : PopupViewModelBase
 
     public TapAction? OkButton;
 
-    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
-    public ToastContentController ToastContent = new();
-
     public enum PopupState { Exec = 0, Cancel = 1 }
 }
 
@@ -136,7 +133,7 @@ public sealed class FormationAutoChangePopupController : PopupControllerBase<For
 
     private void _ExecAutoFormation(int status, int attribute) => _Api(
         new DeckAutostatusTypeelementeventIdGet().Path(status, attribute, _Linker.EventId),
-        (answer, _) => _Close(new() { FormationCardIds = answer.CardIds }, []));
+        (answer, _) => _Close(new() { FormationCardIds = answer.CardIds }));
 
     private void _ApplyAutoFormationImmediately(int status, int attribute) => _Api(
         new DeckAutoPost().Body(new()
@@ -147,16 +144,11 @@ public sealed class FormationAutoChangePopupController : PopupControllerBase<For
             Element = attribute,
             EventId = _Linker.EventId,
         }),
-        (answer, _) => _Close(new() { Formation = answer.Formation! }, answer.ToastInfo));
+        (answer, _) => _Close(new() { Formation = answer.Formation! }));
 
-    private void _Close(AutoFormationExecData result, ToastInfo[] toasts)
+    private void _Close(AutoFormationExecData result)
     {
-        void Close()
-        {
-            if (toasts.Length > 0)
-                _ViewModel.ToastContent.ActionArgs = new() { Infos = toasts };
-            _ClosePopup(_ViewModel, FormationAutoChangePopupViewModel.PopupState.Exec);
-        }
+        void Close() => _ClosePopup(_ViewModel, FormationAutoChangePopupViewModel.PopupState.Exec);
 
         if (_Linker.OnExecWaitClosePopup is { } wait)
         {

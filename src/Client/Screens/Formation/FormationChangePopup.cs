@@ -28,9 +28,6 @@ public sealed class FormationChangePopupViewModel : PopupViewModelBase
     public FormationAutoChangePopupController FormationAutoChangePopup = new();
     public CardDetailPopupController CardDetailPopup = new();
 
-    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
-    public ToastContentController ToastContent = new();
-
     public enum PopupState { Apply = 1, Cancel = 2 }
 
     public int ThumCount => 5;
@@ -206,29 +203,25 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
 
     private bool _IsFormationCard(int cardId) => Members.Any(card => card.MstCardId == cardId);
 
-    private void Save() => _DeckChangeApi((formation, toasts) =>
+    private void Save() => _DeckChangeApi(formation =>
     {
         if (_Linker.OnExecWaitClosePopup is { } wait)
         {
-            wait(formation, () =>
-            {
-                _ViewModel.ToastContent.ActionArgs = new() { Infos = toasts };
-                _ClosePopup(_ViewModel, FormationChangePopupViewModel.PopupState.Apply);
-            });
+            wait(formation, () => _ClosePopup(_ViewModel, FormationChangePopupViewModel.PopupState.Apply));
             return;
         }
         _Linker.OnExec?.Invoke(formation);
         _ClosePopup(_ViewModel, FormationChangePopupViewModel.PopupState.Apply);
     });
 
-    private void _DeckChangeApi(Action<CardFormation, ToastInfo[]> onSaved) => _Api(
+    private void _DeckChangeApi(Action<CardFormation> onSaved) => _Api(
         new DeckChangePost().Body(new()
         {
             DeckType = (int)_Linker.StageType,
             DeckNo = _Linker.Formation.FormationId,
             MstCardIds = [.. Members.Select(card => card.MstCardId)],
         }),
-        (answer, _) => onSaved(answer.Formation!, answer.ToastInfo));
+        (answer, _) => onSaved(answer.Formation!));
 
     private void _OpenCardDetail(ThumbnailViewModelBase thumbnail, CardDetail card) => _ViewModel.CardDetailPopup.ActionArgs = new()
     {

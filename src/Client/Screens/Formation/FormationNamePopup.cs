@@ -47,9 +47,6 @@ public sealed class FormationNameChangePopupViewModel : PopupViewModelBase
     public TapAction? OkButton;
     public ViewState OkButton_State;
 
-    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
-    public ToastContentController ToastContent = new();
-
     public enum PopupState { Cancel = 1, Apply = 2 }
 }
 
@@ -76,7 +73,6 @@ public sealed class FormationNameChangePopupController : PopupControllerBase<For
         var change = new DeckNameSchemaPost { DeckType = (int)args.StageType, DeckNo = args.Formation.FormationId, DeckName = viewModel.InputFieldSingleLine.Text };
         _Api(new DeckNamePost().Body(change), (answer, _) =>
         {
-            viewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
             args.OnExec?.Invoke(answer.Formation!);
             _ClosePopup(viewModel, FormationNameChangePopupViewModel.PopupState.Apply);
         }, error =>

@@ -55,9 +55,7 @@ public sealed partial class GlobalMenuController
 
     private void ShowAchievements() => Platform.ShowAchievementList(isShown =>
     {
-        if (isShown)
-            _Input.Lock = false;
-        else
+        if (!isShown)
             ShowPlatformError();
     });
 

@@ -21,7 +21,6 @@ public sealed partial class GlobalMenuController
                 movie.OnInitialized = () =>
                 {
                     _Sound.Volume.Bgm = 0;
-                    _Input.Lock = false;
                     _ViewModel.MovieBgBlack = ViewState.Normal;
                     return MovieModel.States.Play;
                 };
@@ -41,7 +40,6 @@ public sealed partial class GlobalMenuController
                     EndMovie();
                 else
                     _ViewModel.MovieVideo.State = MovieModel.States.Play;
-                _Input.Lock = false;
             },
         };
     }

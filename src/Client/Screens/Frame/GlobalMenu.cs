@@ -220,11 +220,7 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
             ChangeContent = _Linker.Content.ChangeContent,
             SceneId = _Linker.Content.SceneId,
             EventId = _Linker.Content.EventId,
-            OnClose = _ =>
-            {
-                _Input.Lock = false;
-                _Linker.Content.OnPresnetPopupCompleted?.Invoke();
-            },
+            OnClose = _ => _Linker.Content.OnPresnetPopupCompleted?.Invoke(),
         };
         Hide(null);
     }

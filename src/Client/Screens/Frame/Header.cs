@@ -14,6 +14,10 @@ public sealed class HeaderLinker
     public bool OnlyRefreshVirtualMoneyData;
 
     public ContentId SceneId;
+
+    /// <summary>The key of the title, where it is not the content's usual one.</summary>
+    public string? Title;
+
     public int EventId;
     public Action? BackButtonAction;
     public Action? MissionBackButtonAction;
@@ -66,42 +70,32 @@ public sealed class HeaderViewModel : ViewModelBase
 /// <summary>The header of every content: title, currencies, the player's status and the ways out.</summary>
 public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
 {
-    private static readonly Dictionary<ContentId, string> Titles = new()
-    {
-        [ContentId.ChapterSelect] = "楽曲選択画面_章選択画面：共通_ヘッダータイトル",
-        [ContentId.CardContents] = "カードTOP_#カードTOP_ヘッダータイトル",
-        [ContentId.CardEnhance] = "カード強化：Lv強化_強化カード選択画面_タイトル",
-        [ContentId.Gacha] = "ガチャ_ガチャTOP_ヘッダータイトル",
-        [ContentId.GachaResult] = "ガチャ演出_ガチャリザルト_タイトル",
-        [ContentId.MainStoryAlbum] = "メインストーリーアルバム_アルバム_ヘッダータイトル",
-        [ContentId.StoryList] = "ストーリー一覧_ストーリーTOP_ヘッダータイトル",
-        [ContentId.MyBoard] = "マイボードTOP_マイボードTOP画面_タイトル",
-        [ContentId.StudentNoteBook] = "生徒名簿_生徒名簿TOP_生徒名簿",
-        [ContentId.Mission] = "課題_基本画面_ヘッダー",
-        [ContentId.CardFormation] = "カード編成_カード編成TOP_タイトル",
-        [ContentId.Trade] = "トレード_トレード一覧画面_タイトル",
-        [ContentId.RaidEvent] = "イベントTOP_イベントTOP_ヘッダータイトル",
-        [ContentId.Profile] = "プロフィール_プロフィール（成績タブ）_タイトル",
-        [ContentId.ItemList] = "アイテム一覧_アイテム一覧画面_タイトル",
-        [ContentId.EventNotice] = "イベント紹介_登場部員ページ_ヘッダータイトル",
-        [ContentId.BeginnerMission] = "新任課題_基本画面_新任課題",
-        [ContentId.Friend] = "フレンド_フレンド一覧_タイトル",
-        [ContentId.EventNoticeSummary] = "イベント紹介_あらすじページ_ヘッダータイトル",
-        [ContentId.StepupMission] = ".5イベント_特別課題_ヘッダータイトル",
-        [ContentId.RaidEvent_Ranking] = "イベントランキング一覧_ランキングＴＯＰ_ヘッダータイトル",
-    };
-
-    private static readonly ContentId[] WithHelp =
-    [
-        ContentId.CardEnhance, ContentId.StoryList, ContentId.MyBoard, ContentId.StudentNoteBook, ContentId.CardFormation, ContentId.Trade,
-    ];
+    private static HeaderController? _shown;
 
     private HeaderViewModel _ViewModel = null!;
     private HeaderLinker _Linker = null!;
 
+    /// <summary>Shows on the header that stands what the player has now.</summary>
+    internal static void Update()
+    {
+        if (_shown is { IsAlive: true } header)
+            header.ShowData();
+    }
+
+    /// <summary>Asks the server for what the header shows, after an answer that did not tell. With the status comes an update.</summary>
+    internal static void Ask(bool forStatus, bool forNotes)
+    {
+        if (_shown is not { IsAlive: true } header)
+            return;
+        if (forStatus)
+            header._Api(new HeaderGet(), null);
+        if (forNotes)
+            VirtualMoneyInfo.UpdateVirtualMoneyNum();
+    }
+
     protected override void _Action(HeaderViewModel viewModel, HeaderLinker? args)
     {
-        _ViewModel = viewModel;
+        (_shown, _ViewModel) = (this, viewModel);
         var linker = args ?? new();
         if (linker.OnlyRefreshVirtualMoneyData)
         {
@@ -110,20 +104,21 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         }
         if (linker.OnlyRefreshUserStatus)
         {
-            ShowData(linker);
+            ShowData();
             return;
         }
 
         _Linker = linker;
-        viewModel.ContentsTitleLabel = GetTitle(linker);
         // The home's student is the title there, and there is nowhere to go back to.
-        viewModel.ContentsTitleLabel_State = viewModel.ButtonBack_State = ViewStateUtil.IsVisible(linker.SceneId != ContentId.Mypage);
-        ShowData(linker);
+        var isHome = linker.SceneId == ContentId.Mypage;
+        viewModel.ContentsTitleLabel = isHome ? "" : GetTitle(linker);
+        viewModel.ContentsTitleLabel_State = viewModel.ButtonBack_State = ViewStateUtil.IsVisible(!isHome);
+        ShowData(linker.IsOpenSp);
         viewModel.ButtonMenu = OpenMenu;
         linker.OpenNotesShopPopup = () => NotesShop.Open(LeaveNotesShop);
         viewModel.NotesShopButton = () => linker.OpenNotesShopPopup();
         viewModel.ButtonBack = GoBack;
-        viewModel.ButtonHowToPlay_State = ViewStateUtil.IsVisible(WithHelp.Contains(linker.SceneId) || linker.EventId != 0);
+        viewModel.ButtonHowToPlay_State = ViewStateUtil.IsVisible(linker.EventId != 0 || MainContents.Describe(linker.SceneId)?.HasHelp == true);
         viewModel.ButtonHowToPlay = () => viewModel.HelpPopup.ActionArgs = new()
         {
             ContentId = linker.SceneId,
@@ -133,17 +128,13 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
 
     private static string GetTitle(HeaderLinker linker)
     {
-        if (linker.SceneId == ContentId.StageSelect)
-        {
-            var type = MasterUtil.Find<MstEvents>(linker.EventId)?.eventType ?? 0;
-            return Text(type == 0 ? "ステージ選択画面_ステージ選択画面：画面左_ヘッダータイトル" : "イベントステージ選択画面_イベントステージ選択_ヘッダータイトル");
-        }
-        return Titles.TryGetValue(linker.SceneId, out var key) ? Text(key) : linker.SceneId.ToString();
+        if ((linker.Title ?? MainContents.Describe(linker.SceneId)?.Title) is { Length: > 0 } key)
+            return LocalizeUtil.GetUILocalizeText($"[@#{key}]");
+        Log.Error($"{linker.SceneId} has no title: name it in its [MainContentController].");
+        return "";
     }
 
-    private static string Text(string key) => LocalizeUtil.GetUILocalizeText($"[@#{key}]");
-
-    private void ShowData(HeaderLinker linker)
+    private void ShowData(bool isOpenSp = false)
     {
         ShowNotes();
         var status = HeaderInfo.UserStatus;
@@ -154,11 +145,11 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         _ViewModel.MemoryPieceNumLabelContent = _ViewModel.MedalNumLabelContent = ViewStateUtil.IsVisible(isHome);
         _ViewModel.BlueBackContent.ActionArgs = new HeaderUserStatusLinkerModel
         {
-            IsOpenSp = linker.IsOpenSp,
+            IsOpenSp = isOpenSp,
             HasRank = isHome,
             ShowRecoveryPopup = OpenRecovery,
             UpdateNoteNum = ShowNotes,
-            OnNotesShopPopupCompleted = linker.SceneId == ContentId.Mypage ? isBuy => linker.OnNotesShopPopupCompleted?.Invoke(null, isBuy) : null,
+            OnNotesShopPopupCompleted = isHome ? isBuy => _Linker.OnNotesShopPopupCompleted?.Invoke(null, isBuy) : null,
         };
     }
 
@@ -184,7 +175,6 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
 
     private void LeaveNotesShop(NotesShopNoteNumModel? notes, bool isBuy)
     {
-        _Input.Lock = false;
         ShowNotes();
         _Linker.OnNotesShopPopupCompleted?.Invoke(notes, isBuy);
     }
@@ -197,6 +187,5 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
             return;
         }
         Log.Error("バックボタンにアクションが設定されていません");
-        _Input.Lock = false;
     }
 }

@@ -18,44 +18,71 @@ public class MainViewModel : ViewModelBase
     public MainSceneBackgroundController BackgroundContent = new();
     public ChangeDayPopupController ChangeDayPopup = new();
 
-    [MainContentController(SceneDefine.ContentId.Mypage)]
+    [MainContentController(SceneDefine.ContentId.Mypage, MissionButton = "課題_遷移先ラベル_遷移先7")]
     public MypageController Contents_Mypage = new();
 
-    [MainContentController(SceneDefine.ContentId.ChapterSelect)]
+    [MainContentController(SceneDefine.ContentId.ChapterSelect, Title = "楽曲選択画面_章選択画面：共通_ヘッダータイトル",
+        MissionButton = "課題_遷移先ラベル_遷移先2", HowToGetButton = "遷移ボタン2", Expired = Banner.ExpiredContentType.Campaign)]
     public ChapterSelectContentController Contents_ChapterSelect = new();
 
-    [MainContentController(SceneDefine.ContentId.Mission)]
+    [MainContentController(SceneDefine.ContentId.Mission, Title = "課題_基本画面_ヘッダー", HowToGetButton = "遷移ボタン4")]
     public MissionController Contents_Mission = new();
 
-    [MainContentController(SceneDefine.ContentId.StepupMission)]
+    [MainContentController(SceneDefine.ContentId.StepupMission, Title = ".5イベント_特別課題_ヘッダータイトル", Expired = Banner.ExpiredContentType.Event)]
     public StepupMissionContentController Contents_StepupMission = new();
 
-    [MainContentController(SceneDefine.ContentId.BeginnerMission)]
+    [MainContentController(SceneDefine.ContentId.BeginnerMission, Title = "新任課題_基本画面_新任課題")]
     public BeginnerMissionController Contents_BeginnerMission = new();
 
-    [MainContentController(SceneDefine.ContentId.StageSelect)]
+    [MainContentController(SceneDefine.ContentId.StageSelect, Title = "ステージ選択画面_ステージ選択画面：画面左_ヘッダータイトル", Expired = Banner.ExpiredContentType.Campaign)]
     public StageSelectContentController Contents_StageSelect = new();
 
-    [MainContentController(SceneDefine.ContentId.CardContents)]
+    [MainContentController(SceneDefine.ContentId.CardContents, Title = "カードTOP_#カードTOP_ヘッダータイトル", MissionButton = "課題_遷移先ラベル_遷移先4")]
     public CardContentsController Contents_CardContents = new();
 
-    [MainContentController(SceneDefine.ContentId.CardEnhance)]
+    [MainContentController(SceneDefine.ContentId.CardEnhance, Title = "カード強化：Lv強化_強化カード選択画面_タイトル", HasHelp = true, MissionButton = "課題_遷移先ラベル_遷移先4")]
     public CardEnhanceContentController Contents_CardEnhance = new();
 
-    [MainContentController(SceneDefine.ContentId.Gacha)]
+    [MainContentController(SceneDefine.ContentId.Gacha, Title = "ガチャ_ガチャTOP_ヘッダータイトル",
+        MissionButton = "課題_遷移先ラベル_遷移先1", HowToGetButton = "遷移ボタン1", Expired = Banner.ExpiredContentType.Gacha)]
     public GachaController Contents_Gacha = new();
 
-    [MainContentController(SceneDefine.ContentId.CardFormation)]
+    [MainContentController(SceneDefine.ContentId.CardFormation, Title = "カード編成_カード編成TOP_タイトル", HasHelp = true)]
     public CardFormationContentController Contents_CardFormation = new();
 
-    [MainContentController(SceneDefine.ContentId.StoryList)]
+    [MainContentController(SceneDefine.ContentId.StoryList, Title = "ストーリー一覧_ストーリーTOP_ヘッダータイトル", HasHelp = true, MissionButton = "課題_遷移先ラベル_遷移先8")]
     public StoryListContentController Contents_StoryList = new();
 
-    [MainContentController(SceneDefine.ContentId.StudentNoteBook)]
+    [MainContentController(SceneDefine.ContentId.StudentNoteBook, Title = "生徒名簿_生徒名簿TOP_生徒名簿",
+        HasHelp = true, MissionButton = "課題_遷移先ラベル_遷移先3", HowToGetButton = "遷移ボタン5")]
     public StudentNotebookController Contents_StudentNoteBook = new();
 
-    [MainContentController(SceneDefine.ContentId.MainStoryAlbum)]
+    [MainContentController(SceneDefine.ContentId.MainStoryAlbum, Title = "メインストーリーアルバム_アルバム_ヘッダータイトル")]
     public MainStoryAlbumContentController Contents_MainStoryAlbum = new();
+
+    // These are to come. Until a controller takes the interface's place, whatever leads there says that it isn't open yet.
+    [MainContentController(SceneDefine.ContentId.MyBoard, Title = "マイボードTOP_マイボードTOP画面_タイトル",
+        HasHelp = true, MissionButton = "課題_遷移先ラベル_遷移先5", HowToGetButton = "遷移ボタン3", Expired = Banner.ExpiredContentType.Campaign)]
+    public IMainContent? Contents_MyBoard;
+
+    [MainContentController(SceneDefine.ContentId.RaidEvent, Title = "イベントTOP_イベントTOP_ヘッダータイトル",
+        MissionButton = "課題_遷移先ラベル_遷移先6", HowToGetButton = "遷移ボタン6", Expired = Banner.ExpiredContentType.Event)]
+    public IMainContent? Contents_RaidEvent;
+
+    [MainContentController(SceneDefine.ContentId.EventNotice, Title = "イベント紹介_登場部員ページ_ヘッダータイトル")]
+    public IMainContent? Contents_EventNotice;
+
+    [MainContentController(SceneDefine.ContentId.Trade, Title = "トレード_トレード一覧画面_タイトル", HasHelp = true)]
+    public IMainContent? Contents_Trade;
+
+    [MainContentController(SceneDefine.ContentId.Profile, Title = "プロフィール_プロフィール（成績タブ）_タイトル")]
+    public IMainContent? Contents_Profile;
+
+    [MainContentController(SceneDefine.ContentId.ItemList, Title = "アイテム一覧_アイテム一覧画面_タイトル")]
+    public IMainContent? Contents_ItemList;
+
+    [MainContentController(SceneDefine.ContentId.Friend, Title = "フレンド_フレンド一覧_タイトル")]
+    public IMainContent? Contents_Friend;
 }
 
 public sealed class ChangeDayPopupLinkerModel : PopupLinkerModelBase;

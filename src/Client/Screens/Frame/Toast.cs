@@ -26,13 +26,16 @@ public sealed class ToastViewModel : ViewModelBase
 {
     public static Queue<ToastPanelViewModel> Queue { get; } = [];
 
-    /// <summary>Holds the queue back.</summary>
+    /// <summary>Holds the queue back while a screen has something to present first, at most until its content ends.</summary>
     public static bool Lock { get; set; }
+
+    /// <summary>Whether the next one may come. On the way to a screen nobody would read it.</summary>
+    internal static bool IsDue => Queue.Count > 0 && !Lock && !MainController.IsChanging && !LoadingContentBehaviour.IsEnable;
 }
 
 public sealed class ToastContentViewModel : ViewModelBase;
 
-/// <summary>Takes in what an answer of the server says about missions.</summary>
+/// <summary>Takes in news about missions. Those in an answer of the server come here by themselves.</summary>
 public sealed class ToastContentController : Controller<ToastContentViewModel, ToastContentLinkerModel>
 {
     private enum ToastType { Meter = 0, NotMeter = 1 }
@@ -42,7 +45,12 @@ public sealed class ToastContentController : Controller<ToastContentViewModel, T
         if (args is not { Infos.Length: > 0 })
             return;
         ToastViewModel.Lock = args.IsPlayLock;
-        foreach (var info in args.Infos)
+        Add(args.Infos);
+    }
+
+    internal static void Add(ToastInfo[] infos)
+    {
+        foreach (var info in infos)
             ToastViewModel.Queue.Enqueue(Panel(info));
     }
 
@@ -121,7 +129,7 @@ public sealed class Toast : Component, IPressHandler, IDragHandler
 
     protected override void OnFrame()
     {
-        if (_showing is not { IsDone: false } && !ToastViewModel.Lock && ToastViewModel.Queue.Count > 0)
+        if (_showing is not { IsDone: false } && ToastViewModel.IsDue)
             _showing = Routines.Start(ShowAll());
     }
 
@@ -129,7 +137,7 @@ public sealed class Toast : Component, IPressHandler, IDragHandler
 
     private IEnumerator ShowAll()
     {
-        for (var isFirst = true; !ToastViewModel.Lock && ToastViewModel.Queue.TryDequeue(out var toast); isFirst = false)
+        for (var isFirst = true; ToastViewModel.IsDue && ToastViewModel.Queue.TryDequeue(out var toast); isFirst = false)
         {
             var panel = Panel.Clone(Owner);
             panel.Active = true;
@@ -144,7 +152,7 @@ public sealed class Toast : Component, IPressHandler, IDragHandler
                 (false, false) => InAnimation,
             });
             yield return WaitForPlayer();
-            yield return Play(ToastViewModel.Lock || ToastViewModel.Queue.Count == 0 ? LastAnimation : OutAnimation);
+            yield return Play(ToastViewModel.IsDue ? OutAnimation : LastAnimation);
 
             panel.Get<ViewMono>()?.Unload();
             panel.Destroy();

@@ -20,7 +20,11 @@ public static class VirtualMoneyInfo
 
     public static int GetTotalNotesNum() => _PaidNotesNum + _FreeNotesNum;
 
-    public static void SetVirtualMoneyNum(int paidNum, int freeNum) => (_PaidNotesNum, _FreeNotesNum) = (paidNum, freeNum);
+    public static void SetVirtualMoneyNum(int paidNum, int freeNum)
+    {
+        (_PaidNotesNum, _FreeNotesNum) = (paidNum, freeNum);
+        HeaderController.Update();
+    }
 
     // Answers carry more digits than a balance has: the lower half is it.
     public static void SetVirtualMoneyNum(NotesShopNoteNumModel notes) =>

@@ -27,28 +27,15 @@ public sealed class GachaBannerDrumrollController : Controller<GachaBannerDrumro
 {
     protected override void _Action(GachaBannerDrumrollViewModel viewModel, GachaBannerDrumrollLinkerModel? args)
     {
-        var (gachas, roll, isTapped) = (args!.GachaDatas, viewModel.BannerDrumroll, false);
+        var (gachas, roll) = (args!.GachaDatas, viewModel.BannerDrumroll);
         var first = Math.Max(0, Array.FindIndex(gachas, gacha => gacha.Id == args.FirstSelectGachaId));
         roll.List = [.. gachas.Select((gacha, place) => new GachaBannerViewModel
         {
             BannerImage = Rpath.Banner(Define.Banner.IconType.Gachas, gacha.Id, isInfoSize: false),
-            Banner = () =>
-            {
-                isTapped = roll.Column != place;
-                if (isTapped)
-                    roll.Column = place;
-                else
-                    _Input.Lock = false;
-            },
+            Banner = () => roll.Column = place,
         })];
         roll.InitColumn = first;
-        roll.OnChangeColumn = column =>
-        {
-            args.OnSelectGachaBanner!(gachas[column]);
-            if (isTapped)
-                _Input.Lock = false;
-            isTapped = false;
-        };
+        roll.OnChangeColumn = column => args.OnSelectGachaBanner!(gachas[column]);
         args.OnSelectGachaBanner!(gachas[first]);
     }
 }

@@ -127,7 +127,6 @@ public sealed class GachaUpperLimitExecPopupController : PopupControllerBase<Gac
             }));
         }, error =>
         {
-            _Input.Lock = false;
             if (error.Code is RvbExceptionCode.GACHA_EXPIRED_CODE or RvbExceptionCode.GACHA_CONDITION_ERROR)
                 linker.ShowGachaTimeLimitOverPopupEvent!();
             else

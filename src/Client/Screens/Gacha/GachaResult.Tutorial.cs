@@ -28,8 +28,6 @@ public sealed partial class GachaResultController
         {
             if (answer == (int)TutorialGachaConfirmPopupViewModel.PopupState.Ok)
                 Keep();
-            else
-                _Input.Lock = false;
         },
     };
 

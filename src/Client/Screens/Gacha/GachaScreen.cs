@@ -21,7 +21,6 @@ public sealed class GachaViewModel : MainContentViewModelBase
     public DefaultPopupContoroller GachaRecoveryErrorPopup = new();
     public TimeLimitOverPopupController GachaTimeOverPopupContent = new(), NoGachaPopup = new();
     public ViewState GachaContent_State;
-    public ToastContentController ToastContent = new();
 
     public TutorialContentController TutorialContent = new();
     public TutorialGachaPopupController TutorialGachaPopup = new();
@@ -104,7 +103,6 @@ public sealed partial class GachaController : MainContentControllerBase<GachaVie
                 _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), null));
         }
         _ViewModel.TutorialContent.SetTutorialNext();
-        _ViewModel.ToastContent.ActionArgs = new() { Infos = offers.ToastInfo };
         ShowFirst(_Linker.FirstShowGachaView, _Linker.FirstShowCardId);
         (_Linker.FirstShowGachaView, _Linker.FirstShowCardId) = (GachaViewState.Top, 0);
     }
@@ -128,7 +126,6 @@ public sealed partial class GachaController : MainContentControllerBase<GachaVie
     {
         if (CurrentSelectGacha is { } gacha)
             _ChangeGachaContentView(gacha);
-        _Input.Lock = false;
     }
 
     private void _ChangeGachaContentView(GachaInfoData gacha)

@@ -69,11 +69,7 @@ public sealed class CardsPageController : Controller<CardsPageViewModel>
             viewModel.LargeCard = Framed(card, () => viewModel.CardDetailPopup.ActionArgs = new()
             {
                 MstCardId = card.MstCardId,
-                OnCompleteCardDetail = (_, setting) =>
-                {
-                    viewModel.ChosenLabel = $"{setting.SettingIllustType} {setting.SettingCostumeType}";
-                    _Input.Lock = false;
-                },
+                OnCompleteCardDetail = (_, setting) => viewModel.ChosenLabel = $"{setting.SettingIllustType} {setting.SettingCostumeType}",
             });
             viewModel.GotButton = () => Present(viewModel, new(card.MstCardId, 0));
             viewModel.LimitButton = () => Present(viewModel, new(card.MstCardId, Math.Max(1, card.OverLimit)));
@@ -81,7 +77,6 @@ public sealed class CardsPageController : Controller<CardsPageViewModel>
             viewModel.LinesButton = () => viewModel.GrowUpLines.MstSerifs =
                 [.. MasterUtil.GetTable<MstSerifs>().Where(line => line.mstCardId == card.MstCardId && line.type == (int)Define.Card.SerifType.Record)];
             viewModel.ChosenLabel = MasterUtil.Get<MstCards>(card.MstCardId).name ?? "";
-            _Input.Lock = false;
         }
     }
 

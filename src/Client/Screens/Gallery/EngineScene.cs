@@ -69,7 +69,6 @@ public sealed class EngineSceneController : Controller<EngineSceneViewModel>
         _tempo = tempo;
         foreach (var (i, player) in _players.Index())
             player.Figure.AnimModel = new SpineAnimModel().Add(SpineAnimationDefine.PLAY_SIT_L_01, isLoop: true, timeScale: tempo * (0.94f + 0.03f * i));
-        _Input.Lock = false;
     }
 
     private void ShowProgress()
@@ -104,6 +103,5 @@ public sealed class EngineSceneController : Controller<EngineSceneViewModel>
         ShowProgress();
         foreach (var (figure, _) in _players)
             figure.AnimModel = new SpineAnimModel().Add(SpineAnimationDefine.PLAY_FINISH_HAPPY_L, isLoop: true);
-        _Input.Lock = false;
     }
 }

@@ -109,11 +109,7 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
                 new() { Item = Item.Create(MasterUtil.GetTable<MstItemCardSkillEventCards>()[0].id, (int)ItemType.EventSkillCharacter, 0), NotEnoughNum = 3 },
                 new() { Item = Item.Create(1, (int)ItemType.VirtualCoin, 0), NotEnoughNum = 12_500 },
             ],
-            SpecialChangeContent = content =>
-            {
-                _ViewModel.AnswerLabel = $"{(SceneDefine.ContentId)content}";
-                _Input.Lock = false;
-            },
+            SpecialChangeContent = content => _ViewModel.AnswerLabel = $"{(SceneDefine.ContentId)content}",
         };
         _ViewModel.ExpiredButton = () => _ViewModel.EventExpiredPopup.ActionArgs = Opened(new EventExpiredPopupLinkerModel());
     }
@@ -184,11 +180,7 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
 
     private T Opened<T>(T linker) where T : PopupLinkerModelBase
     {
-        linker.OnComplete = answer =>
-        {
-            _ViewModel.AnswerLabel = $"{answer}";
-            _Input.Lock = false;
-        };
+        linker.OnComplete = answer => _ViewModel.AnswerLabel = $"{answer}";
         return linker;
     }
 }

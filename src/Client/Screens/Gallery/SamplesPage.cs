@@ -85,31 +85,15 @@ public sealed class SamplesPageController : Controller<SamplesPageViewModel>
     {
         sample.LockToggle.OnValueChange = isOn =>
             sample.InputFieldMultiLine_State = sample.Note.ObjectState = ViewStateUtil.IsEnable(!isOn);
-        sample.ConfirmButton = () =>
-        {
-            sample.InputFieldLabel = $"{sample.InputFieldSingleLine.Text}／{sample.InputFieldNumber.Text}／{sample.InputFieldMailAdress.Text}";
-            _Input.Lock = false;
-        };
+        sample.ConfirmButton = () => sample.InputFieldLabel = $"{sample.InputFieldSingleLine.Text}／{sample.InputFieldNumber.Text}／{sample.InputFieldMailAdress.Text}";
     }
 
     private void SetLoading(LoadingSampleViewModel sample)
     {
         sample.ChangeSceneButton = () => _ChangeScene(R.Scenes.Title);
-        sample.ApiButton = () => _Api(new HeaderGet(), (answer, _) =>
-        {
-            sample.DownloadLabel = $"ランク {answer.HeaderData?.UserStatus?.Rank}";
-            _Input.Lock = false;
-        });
-        sample.ThumButton = () =>
-        {
-            sample.Image = Rpath.ChapterSelectThumbnail(4);
-            _Input.Lock = false;
-        };
-        sample.AllDownloadButton = () =>
-        {
-            sample.Download.Paths = ["Assets/GameResources/ja/Images/Stills/Stories/"];
-            _Input.Lock = false;
-        };
+        sample.ApiButton = () => _Api(new HeaderGet(), (answer, _) => sample.DownloadLabel = $"ランク {answer.HeaderData?.UserStatus?.Rank}");
+        sample.ThumButton = () => sample.Image = Rpath.ChapterSelectThumbnail(4);
+        sample.AllDownloadButton = () => sample.Download.Paths = ["Assets/GameResources/ja/Images/Stills/Stories/"];
         sample.Download.OnStart = (size, start) =>
         {
             sample.DownloadLabel = $"{size:0.0} MB";

@@ -169,11 +169,7 @@ public sealed class SharedPageController : Controller<SharedPageViewModel>
     private T Opened<T>(T linker) where T : PopupLinkerModelBase
     {
         linker.OnShow = () => _Input.Lock = false;
-        linker.OnComplete = answer =>
-        {
-            _ViewModel.AnswerLabel = $"{answer}";
-            _Input.Lock = false;
-        };
+        linker.OnComplete = answer => _ViewModel.AnswerLabel = $"{answer}";
         return linker;
     }
 }

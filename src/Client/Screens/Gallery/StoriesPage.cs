@@ -31,11 +31,7 @@ public sealed class StoriesPageController : Controller<StoriesPageViewModel>
             if (isOn)
                 viewModel.CategoryContent.ActionArgs = new() { State = category, ApiData = stories, ChangeSelectAction = Choose };
         };
-        void Choose(StoryContentLinkerModel chosen)
-        {
-            viewModel.ChosenLabel = $"{chosen.State} {chosen.TargetMstId}";
-            _Input.Lock = false;
-        }
+        void Choose(StoryContentLinkerModel chosen) => viewModel.ChosenLabel = $"{chosen.State} {chosen.TargetMstId}";
     }));
 
     private static StoryContents Samples() => new()

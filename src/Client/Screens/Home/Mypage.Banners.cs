@@ -13,7 +13,7 @@ public sealed partial class MypageController
         if (_MypageBannerPopupContentLinker.SelectBannerData is not { } banner)
             return;
         var content = (ContentId)banner.SceneId;
-        if (banner is { LimitFlag: true, LimitSeconds: <= 0 } && WhatExpired(content) is { } expired)
+        if (banner is { LimitFlag: true, LimitSeconds: <= 0 } && WhatExpired(content) is not Banner.ExpiredContentType.None and var expired)
         {
             ShowExpired(expired);
         }
@@ -37,14 +37,8 @@ public sealed partial class MypageController
     }
 
     /// <summary>None for what stays open, whatever the banner says.</summary>
-    private static Banner.ExpiredContentType? WhatExpired(ContentId content) => content switch
-    {
-        ContentId.ChapterSelect or ContentId.StageSelect or ContentId.MyBoard => Banner.ExpiredContentType.Campaign,
-        ContentId.Gacha => Banner.ExpiredContentType.Gacha,
-        ContentId.RaidEvent or ContentId.StepupMission => Banner.ExpiredContentType.Event,
-        ContentId.NotesShop => Banner.ExpiredContentType.NotesShop,
-        _ => null,
-    };
+    private static Banner.ExpiredContentType WhatExpired(ContentId content) =>
+        content == ContentId.NotesShop ? Banner.ExpiredContentType.NotesShop : MainContents.Describe(content)?.Expired ?? Banner.ExpiredContentType.None;
 
     /// <summary>The home then comes back with fresh offers.</summary>
     private void ShowExpired(Banner.ExpiredContentType content) => _ViewModel.DateExpiredPopup.ActionArgs = new()
@@ -61,12 +55,6 @@ public sealed partial class MypageController
             case ContentId.StageSelect:
                 _ChangeContent?.Invoke((int)content, new StageSelectContentLinkerModel { MstChapterId = Math.Max(1, value) }, true);
                 break;
-            case ContentId.ChapterSelect or ContentId.Gacha or ContentId.StoryList or ContentId.MyBoard or ContentId.StepupMission:
-                _ChangeContent?.Invoke((int)content, null, true);
-                break;
-            case ContentId.RaidEvent:
-                Util.Event.ChangeSceneToEvent(_ChangeContent);
-                break;
             case ContentId.Help:
                 _ViewModel.HelpPopup.ActionArgs = new() { ContentId = (ContentId)value };
                 break;
@@ -75,6 +63,9 @@ public sealed partial class MypageController
                 break;
             case ContentId.Information:
                 OpenNotices();
+                break;
+            case var other when MainContents.Describe(other) is not null:
+                _ChangeContent?.Invoke((int)other, null, true);
                 break;
             default:
                 Log.Error($"正しいSceneIdを設定してください。SceneId: {(int)content}, SceneValue: {value}");

@@ -33,7 +33,7 @@ public sealed partial class MypageController
         AddIf(_Linker.SsrCardPresentSelectCardId != 0, nameof(ShowCardPresent));
         AddIf(_Linker.CardExchangeSelectCardId != 0, nameof(ShowCardExchange));
         AddIf(_Linker.OpenMypageSettingPopup, nameof(OpenSetting));
-        AddIf(answer.ToastInfo.Length > 0 && !_Linker.OpenMypageSettingPopup, nameof(ShowToasts));
+        AddIf(true, nameof(ShowToasts));
         return new(steps);
     }
 
@@ -204,8 +204,7 @@ public sealed partial class MypageController
 
     private void ShowToasts(Action next)
     {
-        _ViewModel.ToastContent.ActionArgs = new() { Infos = _Linker.Response!.ToastInfo };
-        ViewMono.RefreshAll();
+        ToastViewModel.Lock = false;
         next();
     }
 

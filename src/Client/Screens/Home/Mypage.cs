@@ -52,8 +52,6 @@ public sealed class MypageViewModel : MainContentViewModelBase
     [Bind(Hierarchy = R.Hierarchies.HelpPopup)]
     public HelpPopupController HelpPopup = new();
 
-    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
-    public ToastContentController ToastContent = new();
     public ExternalCampaignController ExternalCampaign = new();
     public PaymentRecoveryPopupController PaymentRecoveryPopup = new();
     public GachaHistoryPopupController GachaHistoryPopupContent = new();
@@ -143,6 +141,8 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         Util.Date.SaveServerTime(server.serverTime);
         Util.Date.CheckDateUpdate();
         linker.Response = answer;
+        // They come after everything else that the home has to tell.
+        ToastViewModel.Lock = true;
         var data = answer.MypageDatas!;
         MypageBackgroundId = data.BackgroundId;
         linker.Preload([Rpath.MypageBackgrounds(data.BackgroundId), Rpath.StandChara(data.MypageStandCharaData!.CharaId, data.MypageStandCharaData.CostumeId)], next);
@@ -320,7 +320,6 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         if (characterId != Data.MypageStandCharaData!.CharaId)
             _ViewModel.MypageAdvButton_ViewState = ViewState.Invisible;
         KpiEvents.Send("mypage_setting", () => new Kpi.MypageSetting { character_id = characterId, costume_id = costumeId });
-        _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
         _MypageContentLinker.ShowBegginerMissionBanner?.Invoke(answer.IsShowBeginnerMissionButton, answer.ShowBeginnerMissionCount);
 
         if (Array.Find(Data.StandCharaCanSelectIds, c => c.CharaId == characterId) is { } choice)

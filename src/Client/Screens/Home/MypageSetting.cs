@@ -10,9 +10,6 @@ public sealed class MypageSettingContentViewModel : ViewModelBase
     public MypageSettingPopupController MypageSettingPopupContent = new();
     public CostumeChangePopupController CostumeChangePopupContent = new();
     public HowToObtainItPopupController HowToObtainItPopupContent = new();
-
-    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
-    public ToastContentController ToastContent = new();
 }
 
 /// <summary>Lets the player choose who stands at home, and in which costume.</summary>
@@ -75,7 +72,6 @@ public sealed class MypageSettingContentController : Controller<MypageSettingCon
         _Api(new MypageSettingPost().Body(new() { CharaId = student.CharaId, CostumeId = student.CostumeId }), (answer, _) =>
         {
             _Input.Lock = false;
-            _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
             _Linker.ShowBegginerMissionBanner?.Invoke(answer.IsShowBeginnerMissionButton, answer.ShowBeginnerMissionCount);
         });
     }

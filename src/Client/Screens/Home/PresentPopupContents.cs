@@ -12,12 +12,6 @@ public sealed class PresentPopupContentsViewModel : ViewModelBase
     public DefaultPopupContoroller PresentReceiveOverflowPopup = new();
     public DefaultPopupContoroller PresentOverLimitPopup = new();
     public EventPresentChallengeRecoveryPopupController EventPresentChallengeRecoveryPopup = new();
-
-    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
-    public ToastContentController ToastContent = new();
-
-    [Bind(Hierarchy = R.Hierarchies.Header)]
-    public HeaderController Header = new();
 }
 
 /// <summary>The present box: asks the server for its contents, takes presents out, and tells what came of it.</summary>
@@ -64,23 +58,20 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
     {
         _Input.Lock = true;
         _Api(new PresentspresentIdReceivePost().Path(presentId), (answer, _) =>
-            AfterReceive(answer.Presents, answer.HeaderData, answer.ToastInfo, () => then(answer)), OnRefused);
+            AfterReceive(answer.Presents, () => then(answer)), OnRefused);
     }
 
     private void ReceiveTab(Present.TabType tab, Action<PresentsReceiveContents> then)
     {
         _Input.Lock = true;
         _Api(new PresentsReceivePost().Body(new() { PresentTabType = (int)tab }), (answer, _) =>
-            AfterReceive(answer.Presents, answer.HeaderData, answer.ToastInfo, () => then(answer)), OnRefused);
+            AfterReceive(answer.Presents, () => then(answer)), OnRefused);
     }
 
-    private void AfterReceive(PresentData[] left, HeaderData? header, ToastInfo[] toasts, Action then) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
+    private void AfterReceive(PresentData[] left, Action then) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
     {
-        HeaderInfo.SetData(header);
-        _ViewModel.Header.ActionArgs = new() { OnlyRefreshUserStatus = true };
         then();
         _Presents = left;
-        _ViewModel.ToastContent.ActionArgs = new() { Infos = toasts };
         _Input.Lock = false;
     });
 

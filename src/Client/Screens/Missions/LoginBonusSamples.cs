@@ -31,11 +31,7 @@ public sealed class LoginBonusSamplesController : Controller<LoginBonusSamplesVi
         var bonus = Find(type);
         var linker = new LINKER { MstLoginBonus = bonus, ApiData = new() { MstLoginBonusId = bonus.id }, IsShowScene = true, OnStart = isLocked => _Input.Lock = isLocked };
         linker.ShowModal = modal => modal.OnComplete?.Invoke(0);
-        linker.OnComplete = () =>
-        {
-            linker.ActionEnd?.Invoke();
-            _Input.Lock = false;
-        };
+        linker.OnComplete = () => linker.ActionEnd?.Invoke();
         screen.LoadPath = layout;
         screen.ActionArgs = linker;
     }

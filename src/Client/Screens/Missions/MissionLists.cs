@@ -63,7 +63,6 @@ public sealed class MissionScrollContentViewModel : ViewModelBase
     public string CautionText = "";
     public TapAction? CollectiveReceiveButton;
     public ViewState CollectiveReceiveButton_State;
-    public ToastContentController ToastContent = new();
     public ItemDetailPopupController ItemDetailPopup = new();
 }
 
@@ -106,18 +105,8 @@ public sealed class MissionPanelViewModel : ViewModelBase
 public static class MissionUtil
 {
     /// <summary>The key of what a button says that leads to a content.</summary>
-    public static string GetContentsName(int sceneId) => (SceneDefine.ContentId)sceneId switch
-    {
-        SceneDefine.ContentId.Gacha => "[@#課題_遷移先ラベル_遷移先1]",
-        SceneDefine.ContentId.ChapterSelect => "[@#課題_遷移先ラベル_遷移先2]",
-        SceneDefine.ContentId.StudentNoteBook => "[@#課題_遷移先ラベル_遷移先3]",
-        SceneDefine.ContentId.CardContents or SceneDefine.ContentId.CardEnhance => "[@#課題_遷移先ラベル_遷移先4]",
-        SceneDefine.ContentId.MyBoard => "[@#課題_遷移先ラベル_遷移先5]",
-        SceneDefine.ContentId.RaidEvent => "[@#課題_遷移先ラベル_遷移先6]",
-        SceneDefine.ContentId.Mypage => "[@#課題_遷移先ラベル_遷移先7]",
-        SceneDefine.ContentId.StoryList => "[@#課題_遷移先ラベル_遷移先8]",
-        _ => "",
-    };
+    public static string GetContentsName(int sceneId) =>
+        MainContents.Describe((SceneDefine.ContentId)sceneId) is { MissionButton: { Length: > 0 } key } ? $"[@#{key}]" : "";
 }
 
 /// <summary>The missions of one tab; a reward is claimed alone or with all others of the tab.</summary>
@@ -148,7 +137,6 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
                     return;
                 _Linker.Tab = tab;
                 Show();
-                _Input.Lock = false;
             };
         }
         viewModel.CollectiveReceiveButton = ClaimAll;
@@ -198,17 +186,17 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
 
     private void Claim(MissionData mission) =>
         _Api(new MissionReceiveRewardPost().Body(new() { MissionId = mission.MissionId, MissionTypeId = (int)_Linker.Tab }),
-            (answer, _) => TakeOver([mission], answer, []), Refuse);
+            (answer, _) => TakeOver([mission], answer), Refuse);
 
     private void ClaimAll()
     {
         var claimed = Array.FindAll(_Linker.Lists[_Linker.Tab].MissionDataList, mission => mission.IsRewardMission);
         _Api(new MissionBulkReceiveRewardPost().Body(new() { MissionTypeId = (int)_Linker.Tab }),
-            (answer, _) => TakeOver(claimed, answer, answer.ToastInfo), Refuse);
+            (answer, _) => TakeOver(claimed, answer), Refuse);
     }
 
     /// <summary>The lists are new before the popup opens, which alone frees the input.</summary>
-    private void TakeOver(MissionData[] claimed, MissionRewardContents answer, ToastInfo[] toasts)
+    private void TakeOver(MissionData[] claimed, MissionRewardContents answer)
     {
         HeaderInfo.SetData(answer.HeaderData);
         foreach (var mission in claimed)
@@ -220,7 +208,6 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
                 _Linker.ShowOverLimit?.Invoke();
             else
                 _Linker.ShowRewards?.Invoke(answer.RewardItemList, answer.ChallengeCountInfo);
-            _ViewModel.ToastContent.ActionArgs = new() { Infos = toasts };
         });
     }
 

@@ -122,7 +122,6 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
                 HeaderInfo.SetData(answer.HeaderData);
                 _Linker.ApiData = answer;
                 ShowLists(new(answer), code == RvbExceptionCode.EVENT_EXPIRED ? MissionTab.Daily : open);
-                _Input.Lock = false;
             }),
         },
     };
@@ -145,8 +144,6 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
             {
                 if (recovery is not null)
                     ShowRecovery(recovery, challenges);
-                else
-                    _Input.Lock = false;
             },
         };
 
@@ -161,8 +158,6 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
         {
             if (answer == (int)EventPresentChallengeRecoveryPopupViewModel.PopupState.Ok)
                 Util.Event.ChangeSceneToEvent(_ChangeContent);
-            else
-                _Input.Lock = false;
         },
     };
 }

@@ -26,7 +26,6 @@ public sealed class StepupMissionContentViewModel : MainContentViewModelBase
     public ViewState ClearPage01 = ViewState.Invisible, ClearPage02 = ViewState.Invisible, ClearPage03 = ViewState.Invisible, ClearPage04 = ViewState.Invisible, ClearPage05 = ViewState.Invisible;
     public HeaderController Header = new();
     public AnimModel? SeAnim;
-    public ToastContentController ToastContent = new();
     public ReceiveRewardController MissionRewardReceivePopup = new();
     public CompleteRewardPopupController CompleteRewardPopup = new();
     public RewardReceiveController CompleteRewardReceivePopup = new();
@@ -62,7 +61,8 @@ public sealed class StepupMissionContentController : MainContentControllerBase<S
             done => _Api(new StepupMissionPost(), (answer, _) =>
             {
                 linker.Response = answer;
-                HeaderInfo.SetData(answer.HeaderData);
+                // Until everything has been handed over, toasts would lie above it.
+                ToastViewModel.Lock = true;
                 done();
             }, error =>
             {
@@ -91,7 +91,6 @@ public sealed class StepupMissionContentController : MainContentControllerBase<S
         ReadMissions(linker.Response);
         _ShowHeader(viewModel.Header, new() { OnPresnetPopupCompleted = RefreshNotes });
         (viewModel.StandChara.AssetPath, viewModel.StandChara.MstCharaId) = (Rpath.StandChara(linker.CharacterId, 1), linker.CharacterId);
-        HoldToasts(linker.Response.ToastInfo);
         var isOpening = true;
         ShowPages(FirstPage(), () => isOpening);
         _ShowContent(viewModel, FADE_IN_ANIM, () => _PresentNews(linker.Response, () => isOpening = false));
@@ -111,14 +110,6 @@ public sealed class StepupMissionContentController : MainContentControllerBase<S
         _MissionCombine = [.. answer.MissionPageList.Select(page => new StepupMissionCombine(page, steps, details))];
         foreach (var mission in _MissionCombine.SelectMany(page => page.MissionDetailCombines))
             mission.ViewModel.ItemThum = new(mission.Reward, showCount: true) { ThumRoot_Long = () => _ViewModel.ItemDetailPopup.ActionArgs = new() { Item = mission.Reward } };
-    }
-
-    /// <summary>Until everything has been handed over, toasts would lie above it.</summary>
-    private void HoldToasts(ToastInfo[] toasts)
-    {
-        _ViewModel.ToastContent.ActionArgs = new() { Infos = toasts, IsPlayLock = true };
-        ToastViewModel.Lock = true;
-        OnActionEnd = () => ToastViewModel.Lock = false;
     }
 
     /// <summary>The first page completed on this visit, else the last one that is open.</summary>

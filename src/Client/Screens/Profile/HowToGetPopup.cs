@@ -63,16 +63,9 @@ public sealed class HowToGetPanelViewModel : ViewModelBase
 
     private static bool IsOver(MstEvents source) => Util.Date.FixedTime >= DateTime.Parse(source.endAt!, CultureInfo.InvariantCulture);
 
-    private static string NameOf(ContentId content) => Text("遷移ボタン" + content switch
-    {
-        ContentId.Gacha => 1,
-        ContentId.ChapterSelect => 2,
-        ContentId.MyBoard => 3,
-        ContentId.Mission => 4,
-        ContentId.StudentNoteBook => 5,
-        ContentId.RaidEvent => 6,
-        _ => throw new InvalidOperationException($"未登録のコンテンツです:{(int)content}"),
-    });
+    private static string NameOf(ContentId content) => MainContents.Describe(content) is { HowToGetButton: { Length: > 0 } key }
+        ? Text(key)
+        : throw new InvalidOperationException($"未登録のコンテンツです:{(int)content}");
 
     private static string Text(string key, params string?[] values) => LocalizeUtil.GetUILocalizeText($"[@入手方法確認PU_入手方法確認PU_{key}]", values);
 

@@ -173,7 +173,6 @@ public sealed class RecoveryCompletePopupController : PopupControllerBase<Recove
             return;
         }
         _Linker.CloseRecoveryPopup?.Invoke();
-        _Input.Lock = false;
     }
 }
 

@@ -118,7 +118,6 @@ public sealed class RecoveryPopupContentController : Controller<RecoveryPopupCon
         linker.ShowRecoveryPopup = ShowOptions;
         linker.OnComplete = _ =>
         {
-            _Input.Lock = false;
             _Linker.OnComplete?.Invoke();
             _Linker.OnNotesShopPopupCompleted?.Invoke(_IsBuyNotes);
         };

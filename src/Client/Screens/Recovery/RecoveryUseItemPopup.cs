@@ -32,9 +32,6 @@ public sealed class RecoveryUseItemPopupViewModel : RecoveryValuesViewModel
     public string AfterUseItemNum = "";
     public TapAction? OkButton;
 
-    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
-    public ToastContentController ToastContent = new();
-
     public enum PopupState { Cancel = 0 }
 }
 
@@ -114,7 +111,6 @@ public sealed class RecoveryUseItemPopupController : RecoveryUsePopupController<
         _SendEvent((ItemType)used.ItemType, used.ItemId, answer.RecoveryAfterNum - answer.RecoveryNum, answer.RecoveryAfterNum);
         KpiEvents.Send("item_update", () => new Kpi.ItemUpdate(used, isConsume: true));
         _Linker.OnRecovery?.Invoke(used);
-        _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
         _Linker.Kind.ScheduleNotification();
     }
 }

@@ -26,9 +26,6 @@ public sealed class RecoveryUseNotePopupViewModel : RecoveryValuesViewModel
     public ViewState DeficiencyCautionContent_State;
     public NotesLimitOverPopupController NotesLimitOverPopup = new();
 
-    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
-    public ToastContentController ToastContent = new();
-
     public enum PopupState { Cancel = 0 }
 }
 
@@ -53,7 +50,6 @@ public sealed class RecoveryUseNotePopupController : RecoveryUsePopupController<
         _ViewModel.ShopButton = () => NotesShop.Open((_, isBuy) =>
         {
             ShowNotes();
-            _Input.Lock = false;
             _Linker.OnNotesShopPopupCompleted?.Invoke(isBuy);
         }, _Offer.Cost);
     }
@@ -104,6 +100,5 @@ public sealed class RecoveryUseNotePopupController : RecoveryUsePopupController<
     {
         _SendEvent(_Linker.IsRecoveryStamina ? ItemType.StaminaNotes : ItemType.SPNotes, _Offer.Id, _Current, _Linker.Kind.Current);
         _Linker.OnRecovery?.Invoke(null);
-        _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
     }
 }

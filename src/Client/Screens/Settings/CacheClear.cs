@@ -20,11 +20,7 @@ public sealed class CacheClearContentController : Controller<CacheClearContentVi
     {
         viewModel.CacheClearConfirmPopup.ActionArgs = new()
         {
-            OnShow = () =>
-            {
-                args?.OnShowAction?.Invoke();
-                _Input.Lock = false;
-            },
+            OnShow = () => args?.OnShowAction?.Invoke(),
             OnComplete = answer =>
             {
                 if (answer == (int)CacheClearConfirmPopupViewModel.PopupState.Ok)
@@ -33,7 +29,6 @@ public sealed class CacheClearContentController : Controller<CacheClearContentVi
                     return;
                 }
                 _ActionEnd();
-                _Input.Lock = false;
             },
         };
     }

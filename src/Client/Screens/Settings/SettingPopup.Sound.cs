@@ -84,7 +84,6 @@ public sealed partial class SettingPopupController
         StopSamples();
         _Fade?.Stop();
         Config.ApplyVolumes(Sound);
-        _Input.Lock = false;
     }
 
     /// <summary>Gives the music its volume at once, whatever faded.</summary>

@@ -15,11 +15,7 @@ public sealed partial class SettingPopupController
         _ViewModel.TextVelocitySlider.MaxValue = _ViewModel.PageVelocitySlider.MaxValue = SpeedMax;
         _ViewModel.TextVelocitySlider.OnMoveEnd = value => SetSpeeds(SpeedMax - (int)MathF.Round(value), Settings.AutoModeWaitTime);
         _ViewModel.PageVelocitySlider.OnMoveEnd = value => SetSpeeds(Settings.CharacterFeedSpeed, (SpeedMax + 1 - MathF.Round(value)) * WaitStep);
-        _ViewModel.TextDefaultButton = () =>
-        {
-            SetSpeeds(DefaultFeedSpeed, DefaultWaitTime);
-            _Input.Lock = false;
-        };
+        _ViewModel.TextDefaultButton = () => SetSpeeds(DefaultFeedSpeed, DefaultWaitTime);
         ShowTextSpeeds();
     }
 

@@ -29,9 +29,6 @@ public sealed class SettingPopupContentLinkerModel
 public sealed class SettingPopupContentViewModel : ViewModelBase
 {
     public SettingPopupController SettingPopup = new();
-
-    [Bind(Hierarchy = R.Hierarchies.ToastContent)]
-    public ToastContentController ToastContent = new();
 }
 
 /// <summary>Lets the player change the settings, which are heard and seen at once, and stores or undoes the changes.</summary>
@@ -83,11 +80,7 @@ public sealed class SettingPopupContentController : Controller<SettingPopupConte
             Finish(_Linker.OnCancelPopup);
     }
 
-    private void Finish(Action? then)
-    {
-        _Input.Lock = false;
-        then?.Invoke();
-    }
+    private void Finish(Action? then) => then?.Invoke();
 
     private void Store(Action? then)
     {
@@ -123,7 +116,6 @@ public sealed class SettingPopupContentController : Controller<SettingPopupConte
                 steps.Enqueue(next => changeBackground(answer.BackgroundId, next));
             if (IsMission && _Linker.ChangeMypageBeginnerMission is { } showMissions)
                 steps.Enqueue(next => showMissions(next));
-            _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
             SrvnQueue.Start(steps, () => Finish(then));
         });
 

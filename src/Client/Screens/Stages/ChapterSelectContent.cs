@@ -113,7 +113,6 @@ public sealed class ChapterSelectContentController : MainContentControllerBase<C
         _SortData = viewModel.ShowOrder(ContentKeys.ChapterSelect, ShowChapters);
         ShowChapters();
         viewModel.ShowCampaigns(data.CampaignIcons);
-        viewModel.ToastContent.ActionArgs = new() { Infos = data.ToastInfo };
         _ShowContent(viewModel, "chapter_select_fade_in", () =>
         {
             if (!linker.IsTutorial)

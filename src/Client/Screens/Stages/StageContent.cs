@@ -17,7 +17,6 @@ public abstract class StageContentViewModelBase : MainContentViewModelBase
     public ReleaseStoryListController ReleaseStoryListPopup = new();
     public TutorialContentController TutorialContent = new();
     public HeaderController Header = new();
-    public ToastContentController ToastContent = new();
 
     public void ShowCampaigns(CampaignIcon[] icons)
     {

@@ -59,7 +59,7 @@ public sealed partial class StageSelectContentController
             yield return next => _ViewModel.SpUnLockAnimation = new AnimModel().Add("un_lock_sp").OnComplete(next);
         yield return next =>
         {
-            _ViewModel.ToastContent.ActionArgs = new() { Infos = Answer.ToastInfo };
+            ToastViewModel.Lock = false;
             next();
         };
         if (_Linker.IsTutorial)

@@ -72,7 +72,7 @@ public sealed partial class StageSelectContentController : MainContentController
             done => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => done()),
             done => _Api(new StageSelecteventTypemstChapterIdGet().Path(eventType, linker.MstChapterId), (answer, _) =>
             {
-                HeaderInfo.SetData(answer.HeaderData);
+                ToastViewModel.Lock = true;
                 linker.EventConcertClinetTime = (int)Math.Round(GameClock.Time);
                 linker.ApiData = answer;
                 done();
@@ -154,6 +154,7 @@ public sealed partial class StageSelectContentController : MainContentController
 
     private void RefreshHeader(bool isOnlyStatus = false) => _ShowHeader(_ViewModel.Header, new()
     {
+        Title = _eventType == 0 ? null : "イベントステージ選択画面_イベントステージ選択_ヘッダータイトル",
         EventId = _Linker.EventId,
         BackButtonAction = _Linker.IsTutorial ? () => _Input.Lock = false : () => _ChangeContent?.Invoke((int)ContentId.ChapterSelect, null, false),
         MissionBackButtonAction = Reload,

@@ -49,11 +49,7 @@ public sealed class CardStoryLeftContentController : Controller<CardStoryLeftCon
             EnhanceType = Define.CardEnhance.EnhanceType.LevelUp,
         });
 
-        void Step(bool isNext)
-        {
-            args.ChangeCardAction?.Invoke(isNext);
-            _Input.Lock = false;
-        }
+        void Step(bool isNext) => args.ChangeCardAction?.Invoke(isNext);
     }
 
     /// <summary>The experience of each level from the card's own to its last, which the meter spans.</summary>

@@ -58,7 +58,6 @@ public sealed class CategoryContentController : Controller<CategoryContentViewMo
                     new EventStoryPanelViewModel(story) { EventStoryButton = Select(StoryType.EventStorySelect, story.EventId) })];
                 break;
         }
-        _Input.Lock = false;
     }
 
     /// <summary>The last chapter comes first.</summary>

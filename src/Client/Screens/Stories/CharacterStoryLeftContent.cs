@@ -54,9 +54,5 @@ public sealed class CharacterStoryLeftContentController : Controller<CharacterSt
     private static float[] _GetCharacterExpSize(int level, int bonds, int characterId) =>
         level >= LastBondsLevel ? [0, bonds] : [0, .. Util.Character.GetMstCharacterBondExpList(characterId).Take(LastBondsLevel)];
 
-    private void ChangeStudent(CharacterStoryLeftContentLinkerModel linker, bool isNext)
-    {
-        linker.CharaChangeAction?.Invoke(isNext);
-        _Input.Lock = false;
-    }
+    private void ChangeStudent(CharacterStoryLeftContentLinkerModel linker, bool isNext) => linker.CharaChangeAction?.Invoke(isNext);
 }

@@ -21,11 +21,7 @@ public sealed class NotFoundAssetListPopupContentController : Controller<NotFoun
         viewModel.NotFoundAssetListPopup.ActionArgs = new()
         {
             NotFoundAssetList = args?.NotFoundAssetList ?? [],
-            OnComplete = _ =>
-            {
-                args?.OnComplete?.Invoke();
-                _Input.Lock = false;
-            },
+            OnComplete = _ => args?.OnComplete?.Invoke(),
         };
 }
 

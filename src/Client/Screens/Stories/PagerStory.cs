@@ -51,7 +51,6 @@ public sealed class PagerStoryContentController : StoryPanelsController<PagerSto
         viewModel.PrevAllow = () => TurnPage(1);
         viewModel.PageIndicatorContent.MaxPage = _Linker.StoryDetails.Length <= PAGE_MAX_PANEL ? 0 : (_Linker.StoryDetails.Length + PAGE_MAX_PANEL - 1) / PAGE_MAX_PANEL;
         ShowPage();
-        _Input.Lock = false;
     }
 
     private void TurnPage(int step)
@@ -59,7 +58,6 @@ public sealed class PagerStoryContentController : StoryPanelsController<PagerSto
         _page += step;
         _ViewModel.PageIndicatorContent.ChangePageAction?.Invoke(_page);
         ShowPage();
-        _Input.Lock = false;
     }
 
     private void ShowPage()

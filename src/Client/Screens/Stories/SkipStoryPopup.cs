@@ -26,7 +26,6 @@ public sealed class SkipStoryPopupContentController : Controller<SkipStoryPopupC
                 args?.OnSkipCancel?.Invoke();
             else if (answer == (int)SkipStoryPopupViewModel.PopupState.Ok)
                 args?.OnSkipStory?.Invoke();
-            _Input.Lock = false;
         },
     };
 }

@@ -58,7 +58,6 @@ public sealed class StoryContentController : Controller<StoryContentViewModel, S
                 ShowEvent(_Linker.StoryData!.EventStoryList.First(story => story.EventId == _Linker.TargetMstId));
                 break;
         }
-        _Input.Lock = false;
     }
 
     private void ShowChapter(ChapterStoryData chapter)

@@ -28,7 +28,6 @@ public sealed class StoryListContentViewModel : MainContentViewModelBase
     public TutorialContentController TutorialContent = new();
     public AdvCommandCheckViewModel AdvCommandCheck = new();
     public HeaderController Header = new();
-    public ToastContentController ToastContent = new();
 
     [Bind(Hierarchy = R.Hierarchies.HelpPopup)]
     public HelpPopupController HelpPopup = new();
@@ -251,8 +250,6 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
         _ViewModel.StoryContentController.ActionArgs = chosen;
         _ViewModel.TutorialContent.SetTutorialNext();
         _BackAction = () => LeaveSelection(chosen.ChangeSceneContentId, category);
-        _ViewModel.ToastContent.ActionArgs = new() { Infos = _Response.ToastInfo };
-        _Response.ToastInfo = [];
         _Linker.IsShowRightTab = false;
         FadeIn(STORY_CONTENT_FADE);
     }
@@ -381,7 +378,7 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
 
     private void _UpdateResponseForStoryRelease(StoryReleaseContents answer)
     {
-        (_Response.Header, _Response.ToastInfo) = (answer.Header, answer.ToastInfo);
+        _Response.Header = answer.Header;
         (_Response.IsChapterNew, _Response.ChapterList) = (answer.IsChapterNew, answer.ChapterList);
         (_Response.IsCharacterStoryNew, _Response.CharacterList) = (answer.IsCharacterStoryNew, answer.CharacterList);
         (_Response.IsCardStoryNew, _Response.CardStoryList) = (answer.IsCardStoryNew, answer.CardStoryList);

@@ -49,6 +49,5 @@ public sealed class StoryListTopContentController : Controller<StoryListTopConte
         viewModel.FavoriteButton = Open(StoryType.Favorite);
         viewModel.SearchButton = Open(StoryType.StorySerch);
         viewModel.AlbumButton = Open(StoryType.Album);
-        _Input.Lock = false;
     }
 }

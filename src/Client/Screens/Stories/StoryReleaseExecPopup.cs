@@ -31,11 +31,7 @@ public sealed class StoryReleaseExecPopupController : PopupControllerBase<StoryR
     protected override void _Action(StoryReleaseExecPopupViewModel viewModel, StoryReleaseExecPopupLinkerModel? args)
     {
         viewModel.ReleaseStoryPanel = new(new() { StoryType = (int)args!.StoryType, MstStoryId = args.StoryId });
-        viewModel.NotesBuyButton = () => args.ShowNotesShop?.Invoke(() =>
-        {
-            ShowNotes();
-            _Input.Lock = false;
-        });
+        viewModel.NotesBuyButton = () => args.ShowNotesShop?.Invoke(ShowNotes);
         ShowNotes();
         _ShowPopup(viewModel, args);
 

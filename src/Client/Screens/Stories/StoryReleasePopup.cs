@@ -42,7 +42,6 @@ public abstract class StoryReleaseViewModelBase : PopupViewModelBase
     public TapAction? PlayButton;
     public DefaultCancelOkPopupController UnreadConfirmPopup = new();
     public AdvCommandCheckViewModel AdvCommandCheck = new();
-    public ToastContentController ToastContent = new();
     public HelpPopupController HelpPopup = new();
 }
 
@@ -154,7 +153,6 @@ public abstract class StoryReleaseControllerBase<T> : PopupControllerBase<T, Sto
     private void TellServer() => _Api(new MainStoryReleasePopupDisplayedPost().Body(new() { main_story_datas = _Linker.StoryDetails, event_id = _Linker.EventId }), (answer, _) =>
     {
         _unreadStoryId = answer.UnreadStoryId;
-        _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo };
     });
 
     private void Play()

@@ -60,11 +60,7 @@ public sealed class CostumeChangePopupController : PopupControllerBase<CostumeCh
         _ShowPopup(viewModel, _Linker);
     }
 
-    private void TurnPage(int by)
-    {
-        _ViewModel.CostumeChangePager.ShowPage += by;
-        _Input.Lock = false;
-    }
+    private void TurnPage(int by) => _ViewModel.CostumeChangePager.ShowPage += by;
 
     private void _UpdatePager(int page)
     {
@@ -85,7 +81,6 @@ public sealed class CostumeChangePopupController : PopupControllerBase<CostumeCh
         {
             _selectedCostumeId = costume.MstCostumeId;
             Select(panel);
-            _Input.Lock = false;
         };
         return panel;
     }
@@ -94,11 +89,7 @@ public sealed class CostumeChangePopupController : PopupControllerBase<CostumeCh
     {
         CharaStand_State = ViewState.Invisible,
         NonReleaseImage_State = ViewState.Normal,
-        TapButton = () =>
-        {
-            _Linker.ShowHowToObtainItPopup?.Invoke(Find(costume).name ?? "", costume.ReleaseDescription, IsFromEvent(costume));
-            _Input.Lock = false;
-        },
+        TapButton = () => _Linker.ShowHowToObtainItPopup?.Invoke(Find(costume).name ?? "", costume.ReleaseDescription, IsFromEvent(costume)),
     };
 
     private bool IsFromEvent(CostumeData costume) =>

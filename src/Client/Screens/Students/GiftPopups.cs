@@ -149,7 +149,6 @@ public sealed class StudentGiftGivePopupController : PopupControllerBase<Student
         _count = Math.Clamp(count, 1, Owned);
         _ViewModel.BondsGainMeter.Value = Math.Min(Student.BondsNum + PointsOf(_count), BondsLevel.MeterSize(Student)[1]);
         Show();
-        _Input.Lock = false;
     }
 
     private void Show()

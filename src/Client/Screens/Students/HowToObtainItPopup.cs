@@ -33,8 +33,6 @@ public sealed class HowToObtainItPopupController : PopupControllerBase<HowToObta
         {
             if (answer == (int)HowToObtainItPopupViewModel.PopupState.Ok)
                 Util.Event.ChangeSceneToEvent(args.ChangeContent);
-            else
-                _Input.Lock = false;
         };
         _ShowPopup(viewModel, args);
     }

@@ -84,7 +84,6 @@ public sealed class StudentCardListController : Controller<StudentCardListViewMo
                     // Sorting shows the chosen picture, too.
                     setting.PutOn(card);
                     ShowCard();
-                    _Input.Lock = false;
                 },
             },
         };

@@ -90,8 +90,6 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
     {
         if (_back.TryPop(out var last))
             last();
-        else
-            _Input.Lock = false;
     }
 
     /// <summary>The student with whom the notebook was opened: among the others of the roster if she is to have neighbours.</summary>
@@ -139,7 +137,6 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
         _ViewModel.StudentNotebookTopAnim = new AnimModel().Add(STUDENT_TOP_FADE_IN).OnComplete(() =>
         {
             _ViewModel.StudentNotebookTopContent_State = ViewState.Invisible;
-            _Input.Lock = false;
             ViewMono.RefreshAll();
         });
         ViewMono.RefreshAll();
@@ -153,7 +150,6 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
         _ViewModel.StudentNotebookTopAnim = new AnimModel().Add(STUDENT_TOP_FADE_IN, timeScale: -1).OnComplete(() =>
         {
             _ViewModel.StudentTopContent_State = ViewState.Invisible;
-            _Input.Lock = false;
             ViewMono.RefreshAll();
         });
         ViewMono.RefreshAll();

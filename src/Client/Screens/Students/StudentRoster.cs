@@ -152,11 +152,7 @@ public sealed class StudentNotebookTopController : Controller<StudentNotebookTop
             StepTo(index);
     }
 
-    private void StepTo(int index)
-    {
-        TurnTo(index, isAtOnce: false);
-        _Input.Lock = false;
-    }
+    private void StepTo(int index) => TurnTo(index, isAtOnce: false);
 
     private void TurnTo(int index, bool isAtOnce)
     {
@@ -193,6 +189,5 @@ public sealed class StudentNotebookTopController : Controller<StudentNotebookTop
         _ViewModel.DotGroup_State = _ViewModel.PagerAllow_State = ViewStateUtil.IsVisible(isShown && count > 1);
         _ViewModel.CharaParamContent_State = ViewStateUtil.IsVisible(isShown && count > 0);
         _ViewModel.EmptyLabelContent_State = ViewStateUtil.IsVisible(isShown && count == 0);
-        _Input.Lock = false;
     }
 }

@@ -132,7 +132,6 @@ public sealed class StillViewerContentController : Controller<StillViewerContent
         _shown = (still + _stills.Length) % _stills.Length;
         _ViewModel.PinchView.IsReset = true;
         _ViewModel.StillImageContent = _stills[_shown];
-        _Input.Lock = false;
     }
 
     /// <summary>A tap or the back key shows them again.</summary>
@@ -149,16 +148,12 @@ public sealed class StillViewerContentController : Controller<StillViewerContent
         }
     }
 
-    private void ShowControls(bool isShown)
-    {
+    private void ShowControls(bool isShown) =>
         (_ViewModel.Controls_State, _ViewModel.ScreenTap_State) = (ViewStateUtil.IsVisible(isShown), ViewStateUtil.IsVisible(!isShown));
-        _Input.Lock = false;
-    }
 
     private void Zoom(float by)
     {
         _ViewModel.PinchView.Zoom = Math.Clamp(_ViewModel.PinchView.Zoom + by, 0, 1);
         _ViewModel.PinchView.IsReset |= _ViewModel.PinchView.Zoom == 0;
-        _Input.Lock = false;
     }
 }

@@ -53,6 +53,7 @@ public sealed partial class StudentTopController
     /// <summary>The gift reaches her, she speaks, and the meter follows.</summary>
     private void Thank(Item gift, StudentNotebookmstCharaIdBondsContents answer)
     {
+        ToastViewModel.Lock = true;
         var (student, before) = (Student, Student.BondsLevel);
         (student.BondsLevel, student.BondsNum) = (answer.BondsLevel, answer.BondsNum);
         var news = _Linker.StudentNotebookmstCharaIdContents;
@@ -86,7 +87,7 @@ public sealed partial class StudentTopController
             _ViewModel.BondsMeter.OnComplete = null;
             ShowStudent();
             _Linker.OnChangeStudent?.Invoke(student);
-            _ViewModel.ToastContent.ActionArgs = new() { Infos = answer.ToastInfo, IsPlayLock = false };
+            ToastViewModel.Lock = false;
             if (answer.BondsLevel > before)
                 ShowNewLevel(student.MstCharaId, before, answer);
             else

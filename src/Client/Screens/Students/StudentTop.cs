@@ -79,7 +79,6 @@ public sealed class StudentTopViewModel : ViewModelBase
     public BondsUpPopupController BondsUpPopupContent = new();
     public BondsRewardGetPopupController BondsRewardGetPopupContent = new();
     public StudentBondsRewardListPopupController StudentBondsRewardListPopupContent = new();
-    public ToastContentController ToastContent = new();
     public CostumeChangePopupController CostumeChangePopupContent = new();
     public HowToObtainItPopupController HowToObtainItPopupContent = new();
     public EventGiftDirectionController EventGiftDirection = new();
@@ -173,10 +172,7 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
     {
         var count = _Linker.StudentNotebookData.Length;
         if (by == 0 || count == 1 || _CharaChangeUpdate)
-        {
-            _Input.Lock = false;
             return;
-        }
         _CharaChangeUpdate = true;
         var index = (_Linker.SelectIndex + by + count) % count;
         _Api(new StudentNotebookmstCharaIdGet().Path(_Linker.StudentNotebookData[index].MstCharaId), (answer, _) =>
@@ -198,14 +194,10 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         OnCompleteCostumeChange = (state, costume) =>
         {
             if (state == CostumeChangePopupViewModel.PopupState.Cancel || costume == Student.MstCostumeId)
-            {
-                _Input.Lock = false;
                 return;
-            }
             _Api(new StudentNotebookmstCharaIdCostumePost().Path(Student.MstCharaId).Body(new() { CostumeId = costume }), (_, _) =>
             {
                 Student.MstCostumeId = costume;
-                _ViewModel.CharaStand.OnLoaded = () => _Input.Lock = false;
                 ShowStand();
                 _Linker.OnChangeStudent?.Invoke(Student);
                 ViewMono.RefreshAll();

@@ -55,7 +55,6 @@ public sealed class StudentVoiceListController : Controller<StudentVoiceListView
         {
             panel.NewIcon_State = ViewState.Invisible;
             _ViewModel.Sound = new() { Type = SoundManager.Types.Voice, LoadPath = Rpath.Voice(_Linker.CharaId, voice), MstCharaId = _Linker.CharaId, IsReplay = true };
-            _Input.Lock = false;
         };
         return panel;
     }

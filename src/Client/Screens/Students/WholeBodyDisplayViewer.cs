@@ -74,7 +74,6 @@ public sealed class WholeBodyDisplayViewerController : Controller<WholeBodyDispl
         _OSEvent.AndroidBackKey.Pop(nameof(WholeBodyDisplayViewerController));
         _ViewModel.VerticalPinchView.IsReset = _ViewModel.HorizontalPinchView.IsReset = true;
         _Linker.BackButtonAction?.Invoke();
-        _Input.Lock = false;
     }
 
     private void Show(bool isUpright)
@@ -82,14 +81,9 @@ public sealed class WholeBodyDisplayViewerController : Controller<WholeBodyDispl
         _ViewModel.ShownPinchView.IsReset = true;
         _ViewModel.VerticalViewerContent_State = ViewStateUtil.IsVisible(isUpright);
         _ViewModel.HorizontalViewerContent_State = ViewStateUtil.IsVisible(!isUpright);
-        _Input.Lock = false;
     }
 
-    private void Zoom(float by)
-    {
-        _ViewModel.ShownPinchView.Zoom = Math.Clamp(_ViewModel.ShownPinchView.Zoom + by, 0, 1);
-        _Input.Lock = false;
-    }
+    private void Zoom(float by) => _ViewModel.ShownPinchView.Zoom = Math.Clamp(_ViewModel.ShownPinchView.Zoom + by, 0, 1);
 
     private void UpdateZoomButtons()
     {

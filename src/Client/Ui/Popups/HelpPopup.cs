@@ -90,11 +90,7 @@ public sealed class HelpPopupController : PopupControllerBase<HelpPopupViewModel
         viewModel.CloseHelpButton = () => _ClosePopup(viewModel);
         Show(0);
 
-        void Turn(int way)
-        {
-            pager.ShowPage = Math.Clamp(pager.Page + way, 0, Math.Max(0, panels.Length - 1));
-            _Input.Lock = false;
-        }
+        void Turn(int way) => pager.ShowPage = Math.Clamp(pager.Page + way, 0, Math.Max(0, panels.Length - 1));
 
         void Show(int page)
         {

@@ -75,6 +75,14 @@ public class PopupView : ViewBase<PopupViewModelBase>
             Close(model);
     }
 
+    /// <summary>Hands over to whoever opened the popup. The lock goes as that of a tap does, unless they write to it.</summary>
+    private static void HandOver(Popup popup, Action? callback)
+    {
+        if (InputInterfaceBase.InputLock)
+            InputInterfaceBase.EndByItself();
+        Call(popup, callback);
+    }
+
     private static void Call(Popup popup, Action? callback)
     {
         if (callback is not null)
@@ -114,7 +122,7 @@ public class PopupView : ViewBase<PopupViewModelBase>
         _Popup.ShowAnimation.Play(() =>
         {
             _isMoving = false;
-            Call(_Popup, model.OnShow);
+            HandOver(_Popup, model.OnShow);
             // Somebody may have asked to close it while it opened.
             _OnValueChange();
         });
@@ -130,7 +138,7 @@ public class PopupView : ViewBase<PopupViewModelBase>
             _CloseOrderInLayerControl();
             _Popup.Owner.Active = model.IsShow;
             _Popup.BlurImage?.Hide();
-            Call(_Popup, () => model.OnComplete?.Invoke(model.SelectIndex));
+            HandOver(_Popup, () => model.OnComplete?.Invoke(model.SelectIndex));
         });
     }
 

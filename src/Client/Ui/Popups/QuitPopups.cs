@@ -18,7 +18,6 @@ public sealed class ApplicationQuitController : Controller<ApplicationQuitViewMo
             {
                 if (answer == (int)ApplicationQuitPopupViewModel.PopupState.Ok)
                     App.Quit();
-                _Input.Lock = false;
                 _ActionEnd();
             },
         };

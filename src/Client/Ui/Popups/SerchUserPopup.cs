@@ -69,7 +69,6 @@ public sealed class SerchUserPopupController : PopupControllerBase<SerchUserPopu
             _Api(new FriendSearchuserIdGet().Path(id), (answer, _) => Find(args, answer), _ => ShowError());
         else
             _Api(new MyboardUseruserIdBoardGet().Path(id), (answer, _) => Find(args, answer), _ => ShowError());
-        _Input.Lock = false;
     }
 
     private void Find(SerchUserPopupLinkerModel args, object player)

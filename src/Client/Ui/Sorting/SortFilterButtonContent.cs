@@ -121,7 +121,6 @@ public sealed class SortFilterButtonContentController : Controller<SortFilterBut
         if (!_Linker.IsShowOtherUserInfo)
             SortFilterUtil.SaveSortFilterData(_Linker.ContensKey, _data);
         Apply();
-        _Input.Lock = false;
     }
 
     /// <summary>Goes on to the next value that the list offers, from the last to the first.</summary>
@@ -132,6 +131,5 @@ public sealed class SortFilterButtonContentController : Controller<SortFilterBut
         if (_CurrentThumView == Under.None)
             _CurrentThumView = (Under)offered.FirstOrDefault();
         ShowUnder();
-        _Input.Lock = false;
     }
 }

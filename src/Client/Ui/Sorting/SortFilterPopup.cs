@@ -107,7 +107,6 @@ public sealed class SortFilterPopupController : PopupControllerBase<SortFilterPo
         {
             _data = new(args.ContensKey);
             ShowChoice(viewModel, members);
-            _Input.Lock = false;
         };
         viewModel.OnHideBefore = state =>
         {

@@ -138,7 +138,6 @@ public sealed class BirthdayCheckPopupLinkerModel : PopupLinkerModelBase
     public int Month, Day;
     public Action<string>? UpdateBirthDayInfoAction;
     public Action? CloseSetPuActuon;
-    public Action<ToastInfo[]>? ShowToastPopupAction;
 }
 
 public sealed class BirthdayCheckPopupViewModel : PopupViewModelBase
@@ -157,11 +156,10 @@ public sealed class BirthdayCheckPopupController : PopupControllerBase<BirthdayC
     {
         (viewModel.MonthNumLabel, viewModel.DaysNumLabel) = ($"{args!.Month}", $"{args.Day}");
         viewModel.LeapYearContent_State = ViewStateUtil.IsVisible(BirthDaySetPopupController.IsLeapDay(args.Month, args.Day));
-        viewModel.OkButton = () => _Api(new ProfileSetBirthdayPost().Body(new() { BirthMonth = args.Month, BirthDay = args.Day }), (answer, _) =>
+        viewModel.OkButton = () => _Api(new ProfileSetBirthdayPost().Body(new() { BirthMonth = args.Month, BirthDay = args.Day }), (_, _) =>
         {
             args.CloseSetPuActuon?.Invoke();
             args.UpdateBirthDayInfoAction?.Invoke($"{args.Month}月{args.Day}日");
-            args.ShowToastPopupAction?.Invoke(answer.ToastInfo);
             MypageController._ForceCheckLoginBonus = true;
             _ClosePopup(viewModel);
         });

@@ -7,7 +7,6 @@ public sealed class ChangeAdvNamePopupLinkerModel : PopupLinkerModelBase
     public string CurrentAdvName = "";
     public Action? ShowNgPopupAction;
     public Action<string>? UpdateAdvNameAction;
-    public Action<ToastInfo[]>? ShowToastPopupAction;
 }
 
 public sealed class ChangeAdvNamePopupViewModel : PopupViewModelBase
@@ -39,10 +38,9 @@ public sealed class ChangeAdvNamePopupController : PopupControllerBase<ChangeAdv
     private void Send(ChangeAdvNamePopupViewModel viewModel, ChangeAdvNamePopupLinkerModel linker)
     {
         var name = PlayerName.Cut(viewModel.ADVNameInputField.Text);
-        _Api(new ProfileChangeAdvNamePost().Body(new() { ChangeAdvName = name }), (answer, _) =>
+        _Api(new ProfileChangeAdvNamePost().Body(new() { ChangeAdvName = name }), (_, _) =>
         {
             linker.UpdateAdvNameAction?.Invoke(name);
-            linker.ShowToastPopupAction?.Invoke(answer.ToastInfo);
             _ClosePopup(viewModel, ChangeAdvNamePopupViewModel.PopupState.Cancel);
             _Input.Lock = false;
         }, error =>

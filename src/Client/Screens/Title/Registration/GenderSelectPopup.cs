@@ -5,7 +5,6 @@ public sealed class GenderSelectPopupLinkerModel : PopupLinkerModelBase
     public int GenderType;
     public Action<int>? UpdateGenderAction;
     public bool IsTutorial;
-    public Action<ToastInfo[]>? ShowToastPopupAction;
 }
 
 public sealed class GenderSelectPopupViewModel : PopupViewModelBase
@@ -78,11 +77,9 @@ public sealed class GenderSelectPopupController : PopupControllerBase<GenderSele
 
     private static SpineAnimModel Loop(string key) => new SpineAnimModel().Add(key, isLoop: true);
 
-    private void Send() => _Api(new ProfileChangeGenderPost().Body(new() { ChangeGender = _chosen }), (answer, _) =>
+    private void Send() => _Api(new ProfileChangeGenderPost().Body(new() { ChangeGender = _chosen }), (_, _) =>
     {
         _Linker.UpdateGenderAction?.Invoke(_chosen);
-        if (!_Linker.IsTutorial)
-            _Linker.ShowToastPopupAction?.Invoke(answer.ToastInfo);
         _ClosePopup(_ViewModel, GenderSelectPopupViewModel.PopupState.Cancel);
     });
 }
