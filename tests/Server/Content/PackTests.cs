@@ -70,10 +70,16 @@ public sealed class PackTests : IDisposable
     {
         Write(Screen + "Home.xml", """<object panel="Lost.xml"/>""");
         Write("assets.xml", """<assets><picture path="Assets/a.png" art="figure/icon.svg#lost" size="8x8"/></assets>""");
+        Write("server/StepupGoal.csv", "id,deed,target\n1,ReadStory,3\n2,ReadStroy,3\n");
+        Write("server/HomeBanner.csv", "iconId,startAt\n1,evry14 05:00\n");
+        Write("server/Mission.csv", "id,target\n1,often\n");
 
         var report = Pack("a").Report;
         Assert.Contains(report, line => line.Contains("Home.prefab names") && line.Contains("Lost.prefab"));
         Assert.Contains(report, line => line.StartsWith("Assets/a.png can't be made"));
+        Assert.Contains(report, line => line.StartsWith("StepupGoal, row 2") && line.Contains("ReadStroy"));
+        Assert.Contains(report, line => line.StartsWith("HomeBanner, row 1") && line.Contains("evry14"));
+        Assert.Contains(report, line => line.StartsWith("Mission, row 1") && line.Contains("often"));
     }
 
     [Fact]
