@@ -94,7 +94,7 @@ internal sealed class ConcertAnswers : AnswerFamily
             CardFormation = open.Formation,
             SupportPoint = open.Play.SupportPoint,
             ExistPresentItem = isGoalFull || isDropFull,
-            ReleaseTutorialMstIds = Gains.NewHelp(player),
+            ReleaseTutorialMstIds = Gains.NewHelp(player, hadFever: false),
         };
     }
 

@@ -113,7 +113,7 @@ internal sealed class PracticeAnswers : AnswerFamily
             CardFormation = open.Formation,
             SupportPoint = open.SupportPoint,
             ExistPresentItem = isGoalFull || isDropFull,
-            ReleaseTutorialMstIds = Gains.NewHelp(player),
+            ReleaseTutorialMstIds = Gains.NewHelp(player, hadFever: open.Runs[0].ActiveFeverWaveNum > 0),
             ResultDetails = runs == 1 ? [] : [.. open.Runs.Select((run, i) => Describe(run, i == 0 ? achieves : [.. achieves.Select(Again)]))],
         };
     }

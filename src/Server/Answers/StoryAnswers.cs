@@ -121,7 +121,8 @@ internal sealed class StoryAnswers : AnswerFamily
                 TargetId = next.TargetId,
                 IsFavorite = call.Player.Stories.Find(next.Type, next.Id)!.IsFavorite,
             },
-            ReleaseStoryStillId = isFirst && type is StoryType.Main
+            // The album tells newcomers of theirs.
+            ReleaseStoryStillId = isFirst && type is StoryType.Main && !call.Player.IsTutorial
                 ? MasterUtil.GetTable<MstStoryStills>().FirstOrDefault(still => still.storyId == story.StoryId && still.parentStillId == still.id)?.id ?? 0
                 : 0,
         };

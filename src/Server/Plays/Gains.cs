@@ -7,7 +7,7 @@ namespace Clubroom.Server.Plays;
 /// <summary>Books what practices and concerts have brought.</summary>
 internal static class Gains
 {
-    private const int ResultHelp = 9;
+    private const int FeverHelp = 8, ResultHelp = 9;
 
     /// <summary>Gives the player experience. Every new rank brings its full stamina, and full SP once there is any.</summary>
     public static UserRankUp RaiseRank(Call call, int exp)
@@ -83,6 +83,7 @@ internal static class Gains
         return milestones.NewChapterId != before ? milestones.NewChapterId : 0;
     }
 
-    /// <summary>The help page on results, which comes with the first one.</summary>
-    public static int[] NewHelp(Player player) => player.SeenHelp.Contains(ResultHelp) ? [] : [ResultHelp];
+    /// <summary>The help pages that explain a result. Newcomers in the tutorial have enough to read: theirs come with the next one.</summary>
+    public static int[] NewHelp(Player player, bool hadFever) =>
+        player.IsTutorial ? [] : [.. (hadFever ? new[] { ResultHelp, FeverHelp } : [ResultHelp]).Except(player.SeenHelp)];
 }
