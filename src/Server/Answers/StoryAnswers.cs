@@ -5,6 +5,7 @@ using Clubroom.Server.Content;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.Story;
+using static Define.TutorialDefine.TutorialProgressType;
 
 namespace Clubroom.Server.Answers;
 
@@ -16,7 +17,11 @@ internal sealed class StoryAnswers : AnswerFamily
 
     public StoryAnswers()
     {
-        On(new StoryGet(), call => StoryLists.Fill(call, new StoryContents { AdvName = call.Player.AdvName, Gender = call.Player.Gender }));
+        On(new StoryGet(), call =>
+        {
+            TutorialRoad.Choose(call.Player, NormalRoot);
+            return StoryLists.Fill(call, new StoryContents { AdvName = call.Player.AdvName, Gender = call.Player.Gender });
+        });
         On(new StoryReleasePost(), Release);
         On(new StoryReadPost(), Read);
         On(new StoryEventLessonReadPost(), (call, lessons) => new()
