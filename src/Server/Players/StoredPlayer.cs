@@ -13,6 +13,7 @@ internal static class StoredPlayer
     private static readonly (string Name, Action<Player, byte[]> Take)[] Steps =
     [
         ("first form", Renew),
+        ("titles", TakeTitlesOut),
         ("rounds", BeforeRounds.Renew),
     ];
 
@@ -47,6 +48,16 @@ internal static class StoredPlayer
             Exchange(item);
         player.Items = [.. Util.Item.MergeItemList(player.Items).Select(item => new OwnedItem { ItemType = item.ItemType, ItemId = item.ItemId, ItemNum = item.ItemNum })];
         player.Formations.Fill(player.Cards);
+    }
+
+    /// <summary>Titles once lay among the items, and the last one of a bond was none yet.</summary>
+    private static void TakeTitlesOut(Player player, byte[] content)
+    {
+        var titles = player.Items.FindAll(item => (ItemType)item.ItemType is ItemType.DefaultAchieve or ItemType.CharaAchieve or ItemType.CardAchieve);
+        player.Items = [.. player.Items.Except(titles)];
+        foreach (var title in titles)
+            player.Titles.Add(Title.Of(title), title.Since == default ? player.CreatedAt : title.Since);
+        player.EarnBondTitles(player.CreatedAt);
     }
 
     /// <summary>The best of the items for experience has become five of the next, and there is one kind of memory pieces.</summary>
