@@ -67,7 +67,7 @@ public abstract class GameTests : IAsyncLifetime
         return await Come(PlayerSeed.New);
     }
 
-    private static string FindContent()
+    private protected static string FindContent()
     {
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(folder!.FullName, "content", "assets.xml")))
