@@ -35,6 +35,7 @@ public sealed class HomeTests : GameTests
         Assert.True(await Stamina() > stamina);
     }
 
+    /// <summary>It may refuse what it is asked for, but never fall over it.</summary>
     [Fact]
     public async Task Every_endpoint_answers()
     {
@@ -124,15 +125,11 @@ public sealed class HomeTests : GameTests
     [Fact]
     public async Task Every_day_has_its_event_and_its_gacha_and_all_that_is_on_offer_has_its_picture()
     {
-        var (catalog, seen) = ("", new HashSet<(int, int)>());
+        var (client, seen) = (await Come(PlayerSeed.Returning), new HashSet<(int, int)>());
+        using var bundle = Bundle.Open(await client.Ask(new AssetInfoGet()), offset: 0)!;
+        var catalog = Encoding.UTF8.GetString(bundle.Read(bundle.Find("Assets/asset_info.asset")!));
         for (var day = 0; day < 60; day++, Now += TimeSpan.FromDays(1))
         {
-            var client = await Come(PlayerSeed.Returning, content: Open(LocalServer.DayOf(Now)));
-            if (day == 0)
-            {
-                using var bundle = Bundle.Open(await client.Ask(new AssetInfoGet()), offset: 0)!;
-                catalog = Encoding.UTF8.GetString(bundle.Read(bundle.Find("Assets/asset_info.asset")!));
-            }
             var home = await client.Call(new MypageGet());
             var (offers, logos) = (home.MypageDatas!, home.HeaderData!.UserStatus!.OpenBanners);
             var gachas = (await client.Call(new GachaGet())).GachaDatas.Select(gacha => gacha.Id).ToArray();
@@ -153,7 +150,6 @@ public sealed class HomeTests : GameTests
             ];
             Assert.InRange(pictures.Length, 10, 99);
             Assert.All(pictures, picture => Assert.Contains(picture, catalog));
-            await _server!.DisposeAsync();
         }
         Assert.Superset(new HashSet<(int, int)> { (1, 2), (1, 4), (1, 7), (1, 8), (2, 1), (2, 2), (2, 3), (2, 4) }, seen);
     }
