@@ -50,7 +50,10 @@ public abstract class GameTests : IAsyncLifetime
     }
 
     /// <summary>The player as the server has stored them by now.</summary>
-    private protected Player Stored() => new PlayerStore(Path.Combine(_folder, "players")).Find(Device)!;
+    private protected Player Stored() => Players().Find(Device)!;
+
+    /// <summary>Everybody whom the server has stored by now.</summary>
+    private protected PlayerStore Players() => new(Path.Combine(_folder, "players"));
 
     /// <summary>Ends the server as a program that is killed, and starts it anew.</summary>
     private protected async Task<TestClient> ComeAgain()

@@ -86,6 +86,7 @@ internal sealed class Player
 
     public TitleBook Titles = new();
     public FriendBook Friends = new();
+    public TradeBook Trades = new();
 
     /// <summary>News of missions that wait for the next answer with room for them.</summary>
     public List<ToastInfo> Toasts = [];
@@ -101,6 +102,7 @@ internal sealed class Player
         Changes = [];
         this.PutEndedAside(now);
         this.TurnMissions(now);
+        this.ServeVisitors(now);
     }
 
     /// <summary>From dawn to dawn. Who was born on 29 February celebrates a day earlier in common years.</summary>
