@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
+using Clubroom.Server.Events;
 using Clubroom.Server.Players;
 using MasterModel;
 
@@ -68,6 +69,9 @@ internal sealed class HomeAnswers : AnswerFamily
                 MypageStandCharaData = Student(player, call.Now),
                 MypageSettingCharaData = new() { CharaId = player.Home.CharacterId, CostumeId = player.CostumeOf(player.Home.CharacterId) },
                 IsExistGachaRecovery = hasDrawLeft,
+                ExpireNoteHistory = player.TakeWarnings(0, call.Now),
+                ThirtiethPaidNotesHistoryList = player.TakeWarnings(30, call.Now),
+                TenthPaidNotesHistoryList = player.TakeWarnings(10, call.Now),
                 IsShowUserBirthdayButton = player.IsBirthday(call.Now),
                 MyBoardGood = new() { MedalInfo = new() },
                 ExternalCampaignId = call.Desk.ExternalCampaignId,
@@ -82,6 +86,7 @@ internal sealed class HomeAnswers : AnswerFamily
                 IsShowBeginnerGuideToClub = !player.IsTutorial && !player.Deeds.ContainsKey(Deed.FinishPractice),
                 ReleaseMainStoryDetails = player.IsTutorial ? [] : StoryAnswers.NewMainStories(call),
                 IsStoryComplete = player.Milestones.HasReadEverything,
+                RankingResult = player.TakeResult(call.Now),
                 IsFirstReleaseChapterSix = player.Milestones.NewChapterId != 0,
                 ReleaseChapterId = player.Milestones.NewChapterId,
                 AdvName = player.AdvName,

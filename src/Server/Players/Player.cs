@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Clubroom.Protocol.Api;
+using Clubroom.Server.Events;
 using MasterModel;
 using static Define.TutorialDefine;
 
@@ -35,8 +36,10 @@ internal sealed class Player
     public Gauge Stamina = new(), Sp = new();
     public int FreeNotes;
 
-    /// <summary>What was bought, the oldest first, which is also spent first.</summary>
-    public List<NotePurchase> NotePurchases = [];
+    /// <summary>The paid notes by the purchases that brought them, and those whose time was over before they were spent.</summary>
+    public List<NotePurchase> NotePurchases = [], EndedNotePurchases = [];
+
+    public PurchaseBook Purchases = new();
 
     /// <summary>What the player has, and what was theirs until it ended.</summary>
     public List<OwnedItem> Items = [], EndedItems = [];
@@ -64,8 +67,11 @@ internal sealed class Player
     /// <summary>By the ids of the students.</summary>
     public Dictionary<int, StudentBond> Bonds = [];
 
-    /// <summary>How many keepsakes the player has given, by event and student.</summary>
-    public Dictionary<int, Dictionary<int, int>> EventGifts = [];
+    /// <summary>The events in which the player has taken part, each time they were held.</summary>
+    public List<EventRound> Events = [];
+
+    /// <summary>What students have said to the keepsakes of events, by the ids of the lines.</summary>
+    public HashSet<int> HeardEventLines = [];
 
     public GachaBook Gacha = new();
 
@@ -113,11 +119,6 @@ internal sealed class Player
     }
 }
 
-internal sealed class NotePurchase
-{
-    public int Bought, Left;
-    public DateTime BoughtAt;
-}
 
 /// <summary>Something that waits in the box until the player takes it out.</summary>
 internal sealed class Present

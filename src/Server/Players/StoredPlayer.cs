@@ -1,4 +1,5 @@
 using Clubroom.Protocol.Api;
+using Clubroom.Server.Events;
 using MasterModel;
 
 namespace Clubroom.Server.Players;
@@ -14,6 +15,7 @@ internal static class StoredPlayer
     [
         ("first form", Renew),
         ("titles", TakeTitlesOut),
+        ("gifts of one event", EventGifts.TakeOver),
         ("rounds", BeforeRounds.Renew),
     ];
 
