@@ -151,7 +151,7 @@ public sealed class TradeTests : GameTests
     {
         var store = Players();
         return ids.Select(id => store.Get(id)).Sum(player =>
-            player.Items.Concat(player.Presents.Select(present => present.Item))
+            player.Items.Concat(player.Box.Presents.Select(present => present.Item))
                 .Where(item => (ItemType)item.ItemType is ItemType.SkillCharacter or ItemType.SkillInstrument or ItemType.EventSkillCharacter).Sum(item => item.ItemNum)
             + player.Trades.Own.Sum(offer => offer.Num));
     }
