@@ -69,7 +69,7 @@ internal sealed class HomeAnswers : AnswerFamily
                 MypageSettingCharaData = new() { CharaId = player.Home.CharacterId, CostumeId = player.CostumeOf(player.Home.CharacterId) },
                 IsExistGachaRecovery = hasDrawLeft,
                 IsShowUserBirthdayButton = player.IsBirthday(call.Now),
-                MyBoardGood = new() { MedalInfo = new() },
+                MyBoardGood = player.TellOfLikes(call.Now),
                 ExternalCampaignId = call.Desk.ExternalCampaignId,
                 MypageBanners = HomeOffers.Banners(call.Now),
                 InformationPopup = HomeOffers.News(call.Now),

@@ -40,4 +40,10 @@ internal enum Deed
     ReachRankS = 24,
     PlayEventConcert = 25,
     TakeMissionReward = 26,
+
+    /// <summary>Counted: each time that others see a board which they have not seen before.</summary>
+    PublishBoard = 27,
+
+    SendLike = 28,
+    ReceiveLike = 29,
 }

@@ -44,6 +44,7 @@ internal static class PlayerStatus
             ShowStoryBadge = player.Stories.Stories.Exists(story => !story.IsRead),
             ShowItemListBadge = player.Items.Exists(item => item.Until != default && item.Until - now < TimeSpan.FromDays(1)),
             ShowFriendBadge = player.Friends.Received.Count > 0,
+            ShowMyboardBadge = player.ListDecorations().Any(decoration => !player.Boards.HasTold(decoration)),
             ShowProfileBadge = player.Titles.HasNew(pinBadges: false) || player.Titles.HasNew(pinBadges: true),
             ShowPresentCount = player.Waiting(now).Length,
             BeginnerMissionStatus = (int)player.BeginnerStatus(),

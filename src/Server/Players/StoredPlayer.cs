@@ -15,6 +15,7 @@ internal static class StoredPlayer
         ("first form", Renew),
         ("titles", TakeTitlesOut),
         ("rounds", BeforeRounds.Renew),
+        ("boards", (player, _) => player.GiveFirstDecorations(player.CreatedAt)),
     ];
 
     public static Player Create(int id, string device) => new() { Id = id, Device = device, Steps = [.. Steps.Select(step => step.Name)] };
