@@ -63,7 +63,7 @@ public abstract class DecorationListPopupControllerBase<T, ARGS> : PopupControll
     protected abstract void _OnAction();
 
     /// <summary>Names the tabs in their order, and opens one.</summary>
-    protected void SetTabs(DecorationListTabType open, params (TabViewModel Toggle, DecorationListTabType Tab)[] tabs)
+    protected void SetTabs(DecorationListTabType open, params (RvbToggleViewModel Toggle, DecorationListTabType Tab)[] tabs)
     {
         foreach (var (toggle, tab) in tabs)
         {
@@ -154,7 +154,7 @@ public sealed class DecorationListPopupLinkerModel : DecorationListPopupLinkerMo
 
 public sealed class DecorationListPopupViewModel : DecorationListPopupViewModelBase
 {
-    public TabViewModel TabButton01 = new(), TabButton02 = new(), TabButton03 = new(), TabButton04 = new(), TabButton05 = new(), TabButton06 = new();
+    public RvbToggleViewModel TabButton01 = new(), TabButton02 = new(), TabButton03 = new(), TabButton04 = new(), TabButton05 = new(), TabButton06 = new();
     public ViewState TabNoticeIcon01_State, TabNoticeIcon02_State, TabNoticeIcon03_State, TabNoticeIcon04_State, TabNoticeIcon05_State, TabNoticeIcon06_State;
 }
 
@@ -192,7 +192,7 @@ public sealed class DecorationChangePopupLinkerModel : DecorationListPopupLinker
 
 public sealed class DecorationChangePopupViewModel : DecorationListPopupViewModelBase
 {
-    public TabViewModel TabButton01 = new(), TabButton02 = new(), TabButton03 = new();
+    public RvbToggleViewModel TabButton01 = new(), TabButton02 = new(), TabButton03 = new();
     public ViewState TabNoticeIcon01_State, TabNoticeIcon02_State, TabNoticeIcon03_State;
 }
 

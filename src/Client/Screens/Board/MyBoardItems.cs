@@ -93,6 +93,13 @@ public abstract class MyBoardPhotoStickerBase : MyBoardItemBase
 {
     private MstCards Card => MasterUtil.Get<MstCards>(ItemData.ItemId);
 
+    /// <summary>All photos of a card show the same student: it takes the picture itself to tell them apart.</summary>
+    public override void SetThumbnail(DecorationPanelViewModel viewModel)
+    {
+        (viewModel.SetThum_State, viewModel.DecorationName_State) = (ViewState.Normal, ViewState.Normal);
+        (viewModel.SetThum, viewModel.DecorationName) = (GetImagePath(), ItemName);
+    }
+
     public override int GetCharaId() => Card.mstCharacterId;
 
     public override DateTime GetStartAt() => Util.Date.Read(Card.startAt);

@@ -79,7 +79,7 @@ public sealed class MyBoardGoodHistoryPopupLinkerModel : PopupLinkerModelBase
 
 public sealed class MyBoardGoodHistoryPopupViewModel : PopupViewModelBase
 {
-    public TabViewModel Toggle01 = new(), Toggle02 = new();
+    public RvbToggleViewModel Toggle01 = new(), Toggle02 = new();
     public ViewState SendGoodLabel_State, ReceiveGoodLabel_State, TotalGoodGroup_State;
     public string TodayGoodNum = "", TotalGoodNum = "";
     public RvbScrollViewModel<UserProfilePanelViewModel> UserScroll = new();
@@ -155,7 +155,7 @@ public sealed class MyBoardOtherPeepingPopupLinkerModel : PopupLinkerModelBase
 
 public sealed class MyBoardOtherPeepingPopupViewModel : PopupViewModelBase
 {
-    public TabViewModel Toggle01 = new(), Toggle02 = new();
+    public RvbToggleViewModel Toggle01 = new(), Toggle02 = new();
     public TapAction? SerchButton;
     public RvbScrollViewModel<UserProfilePanelViewModel> UserScroll = new();
     public ViewState NonFrend_State, NonPublic_State;
