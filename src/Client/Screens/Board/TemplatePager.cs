@@ -48,7 +48,7 @@ public sealed class TemplatePager : ScrollView, IPanelOwner
         CurrentPage = -1;
         for (var page = 0; page < panelCount; page++)
         {
-            var panel = PanelTemplate!.Clone(PanelParent, copy => copy.Active = true);
+            var panel = PanelTemplate!.Clone(PanelParent, copy => (copy.Name, copy.Active) = ($"Page{page + 1}", true));
             OnShowPanel?.Invoke(page, panel);
             _PanelList.Add(panel);
             Show(panel, isShown: false);

@@ -35,8 +35,8 @@ public sealed class TemplateStickerViewModel : ViewModelBase
 /// <summary>A slot of a template, empty or filled.</summary>
 public sealed class TemplateStickerItem : Component
 {
-    /// <summary>What is seen of the slot while it is empty: frame and marks, which keep their size.</summary>
-    public SceneObject Template = null!;
+    /// <summary>As large as what is seen of the slot.</summary>
+    public SceneObject Button = null!;
 
     public Image Image = null!;
 
@@ -60,6 +60,12 @@ public sealed class TemplateStickerItem : Component
         Transform.LocalPosition = new(itemData.PosX, itemData.PosY, 0);
         Transform.Angle = itemData.RotaZ;
         Transform.LocalScale = new(itemData.Scale);
+        Button.Transform.Size = itemData.Core switch
+        {
+            MyBoardPhotoStickerBase => new(360, 260),
+            MyBoardAchieveStickerBase => new(260, 60),
+            _ => new(160),
+        };
     }
 
     protected override void OnFrame()
@@ -67,7 +73,7 @@ public sealed class TemplateStickerItem : Component
         if (Image.Sprite == _measured || !Image.Enabled)
             return;
         _measured = Image.Sprite;
-        Image.Transform.Size = Image.PreferredSize;
+        Image.Transform.Size = Button.Transform.Size = Image.PreferredSize;
         FitOperationRange();
         // The slot's place among the others is the template's, whatever stands beside it here.
         (ItemData.PosX, ItemData.PosY) = (Transform.LocalPosition.X, Transform.LocalPosition.Y);
