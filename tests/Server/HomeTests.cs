@@ -44,6 +44,7 @@ public sealed class HomeTests : GameTests
             player.TakenCampaigns = [];
             GachaCounter.AddPoints(player, 1, 450);
             player.Give(Item.Create(1, (int)ItemType.CardExchangeTicket, 2), Now.DateTime);
+            player.Give(Item.Create(1, (int)ItemType.EventSkillCharacter, 1), Now.DateTime);
             player.BirthMonth = 0;
             player.Friends.Friends = [900_000_001];
         });
@@ -62,6 +63,7 @@ public sealed class HomeTests : GameTests
             new ProfileChangeIntroductionPost().Body(new() { ChangeIntroduction = "よろしく" }),
             new ProfileChangeAchievementPost().Body(new() { ChangeIndex = 1 }),
             new ProfileChangeFavoriteCardPost().Body(new() { CardId = card }),
+            new ItemListExchangePost().Body(new() { ItemId = 1, ItemType = (int)ItemType.EventSkillCharacter, ExchangeNum = 1 }),
             new FriendSearchuserIdGet().Path(900_000_001),
             new FriendRequestuserIdPost().Path(900_000_001),
             new FriendAcceptuserIdPost().Path(900_000_001),

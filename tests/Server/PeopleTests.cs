@@ -50,7 +50,7 @@ public sealed class PeopleTests : GameTests
         Assert.InRange(teacher.friendNum, 0, FriendBook.MaxFriends);
         Assert.InRange(teacher.place, 0, 3);
         var player = teacher.Meet().Player;
-        Assert.Equal(teacher.cardLevel, player.FavoriteCard.Level);
+        Assert.Equal(teacher.cardLevel, player.FavoriteCard!.Level);
         Assert.InRange(teacher.overLimit, 0, player.FavoriteCard.Mst.maxOverLimit);
         // Who wears what everybody can earn has earned it, too.
         var earned = (teacher with { titles = "73:1" }).Meet().Career.Titles.Owned.Select(owned => owned.Title).ToArray();

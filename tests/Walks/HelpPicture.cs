@@ -14,7 +14,10 @@ internal static class HelpPicture
     /// <summary>How far the ring keeps away from what it surrounds, and how much further one end of it lies than the other.</summary>
     private const float Distance = 13, Drift = 8;
 
-    private static readonly SKColor Pencil = new(0xD9, 0x3A, 0x32);
+    /// <summary>Over so many pixels the picture goes over into the paper, rather than cut through words and heads.</summary>
+    private const float Fade = 44;
+
+    private static readonly SKColor Pencil = new(0xD9, 0x3A, 0x32), Paper = new(0xFF, 0xFD, 0xF8);
 
     /// <param name="width">How much of a screen of 1136 units the picture shows.</param>
     public static SKImage Take(SKImage screen, float width, SceneObject middle, SceneObject[] ringed)
@@ -25,6 +28,7 @@ internal static class HelpPicture
         surface.Canvas.Scale(Width / part.Width);
         surface.Canvas.Translate(-part.Left, -part.Top);
         surface.Canvas.DrawImage(screen, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        FadeEdges(surface.Canvas, part, part.Width / Width);
         if (ringed.Length > 0)
             DrawRing(surface.Canvas, ringed.Select(AreaOf).Aggregate(SKRect.Union), part.Width / Width);
         return surface.Snapshot();
@@ -44,6 +48,27 @@ internal static class HelpPicture
         var left = Math.Clamp(area.MidX - size.Width / 2, 0, Math.Max(0, Screen.Width - size.Width));
         var top = Math.Clamp(area.MidY - size.Height / 2, 0, Math.Max(0, Screen.Height - size.Height));
         return SKRect.Create(new SKPoint(left, top), size);
+    }
+
+    /// <summary>Only where the screen goes on beyond the picture.</summary>
+    private static void FadeEdges(SKCanvas canvas, SKRect part, float unit)
+    {
+        var depth = Fade * unit;
+        if (part.Left > 0)
+            Shade(new(part.Left, part.MidY), new(part.Left + depth, part.MidY));
+        if (part.Right < Screen.Width)
+            Shade(new(part.Right, part.MidY), new(part.Right - depth, part.MidY));
+        if (part.Top > 0)
+            Shade(new(part.MidX, part.Top), new(part.MidX, part.Top + depth));
+        if (part.Bottom < Screen.Height)
+            Shade(new(part.MidX, part.Bottom), new(part.MidX, part.Bottom - depth));
+
+        void Shade(SKPoint from, SKPoint to)
+        {
+            using var gradient = SKShader.CreateLinearGradient(from, to, [Paper, Paper.WithAlpha(0)], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { Shader = gradient };
+            canvas.DrawRect(part, paint);
+        }
     }
 
     /// <param name="unit">A pixel of the picture.</param>

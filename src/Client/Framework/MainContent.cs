@@ -68,6 +68,7 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
         _main = null;
         if (args.IsEnd)
         {
+            PopupView.PutAllAway();
             if (args.IsOpen)
                 _OnEnd(viewModel, args, () => Leave(args));
             else
@@ -140,6 +141,8 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
 
     private void Leave(ARGS args)
     {
+        // One more may have been on its way.
+        PopupView.PutAllAway();
         args.IsOpen = false;
         _ActionEnd();
         args.ReleasePreloaded();

@@ -107,12 +107,17 @@ public static partial class Rpath
         $"{CardFolder(cardId, overLimitNum != 0)}/Textures/thum.png";
 
     /// <summary>The picture that the player has chosen for a card.</summary>
-    public static string CardThumbnail(CardDetail card) => CardThumbnail(card.MstCardId, (SettingType)card.SettingIllustType switch
+    public static string CardThumbnail(CardDetail card) => CardThumbnail(card.MstCardId, ChosenLimit(card));
+
+    /// <summary>The same, of the whole card.</summary>
+    public static string WholeCardThumbnail(CardDetail card) => $"{CardFolder(card.MstCardId, ChosenLimit(card) != 0)}/Textures/whole.png";
+
+    private static int ChosenLimit(CardDetail card) => (SettingType)card.SettingIllustType switch
     {
         SettingType.BeforeOverLimit => 0,
         SettingType.AfterOverLimit => 1,
         _ => card.OverLimit,
-    });
+    };
 
     /// <summary>The card over the whole screen.</summary>
     public static string Card(int cardId, bool isOverLimit) => $"{CardFolder(cardId, isOverLimit)}/Prefabs/card.prefab";

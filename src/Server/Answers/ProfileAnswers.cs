@@ -124,7 +124,7 @@ internal sealed class ProfileAnswers : AnswerFamily
         IsSetBirthDay = player.BirthMonth > 0,
         BirthDay = player.BirthMonth > 0 ? $"{player.BirthMonth}月{player.BirthDay}日" : "",
         UserComment = player.Comment,
-        FavoriteCard = player.Describe(player.FavoriteCard, now),
+        FavoriteCard = player.FavoriteCard is { } card ? player.Describe(card, now) : null,
         CardList = isSelf ? player.Describe(player.Cards, now) : [],
     };
 

@@ -29,9 +29,9 @@ internal sealed class CallDesk
     private readonly AnsweredCalls _answered = new();
     private readonly Lock _desk = new();
 
-    public CallDesk(PlayerStore players, AnswerBook rules, PlayerSeed newcomers, IContentPack content, Func<DateTimeOffset> clock, string appKey)
+    public CallDesk(PlayerStore players, AnswerBook rules, PlayerSeed newcomers, IContentPack content, IStoreLedger store, Func<DateTimeOffset> clock, string appKey)
     {
-        (Players, People, _rules, Newcomers, Content, _clock) = (players, new(players), rules, newcomers, content, clock);
+        (Players, People, _rules, Newcomers, Content, Store, _clock) = (players, new(players), rules, newcomers, content, store, clock);
         Sessions = new(new SessionTokenCipher(appKey));
         _mail = new(appKey, Sessions);
         _versions = new(() => new()
@@ -83,6 +83,8 @@ internal sealed class CallDesk
     public Random Chance => Luck > 0 ? new(Luck) : Random.Shared;
 
     public IContentPack Content { get; }
+
+    public IStoreLedger Store { get; }
 
     public Sessions Sessions { get; }
 

@@ -58,7 +58,7 @@ internal sealed record Person(Player Player)
     /// <summary>What lists of friends, boards and likes show.</summary>
     public UserProfile Profile(DateTime now)
     {
-        var card = Player.FavoriteCard;
+        var card = Player.FavoriteCard!;
         return new()
         {
             UserId = Id,

@@ -49,6 +49,8 @@ internal static class PlayerStatus
             ShowPresentCount = player.Waiting(now).Length,
             BeginnerMissionStatus = (int)player.BeginnerStatus(),
             IsShowMissionBadge = player.HasMissionReward(now),
+            ShowNotesShopBadge = !player.IsTutorial && NotesCounter.LimitedOffers(player, now).Except(player.Purchases.SeenOffers).Any(),
+            ShowPossessionStatusBadge = player.LosesNotesSoon(now),
             IsSpRelease = HasSp(player),
             IsTutorialComplete = !player.IsTutorial,
             OpenEvents = [.. Events(player, now).Select(e => new OpenEvents { EventId = e.Id, EventStatus = OpenStatus })],

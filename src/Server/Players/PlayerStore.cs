@@ -58,6 +58,9 @@ internal sealed class PlayerStore
         return _open[_lastId] = StoredPlayer.Create(_lastId, Digest(device));
     }
 
+    /// <summary>Gives nobody an id up to this one: somebody has had it, even if their file is gone.</summary>
+    public void KeepFree(int id) => _lastId = Math.Max(_lastId, id);
+
     /// <summary>Tells once of players whose files are lost.</summary>
     public bool TakeLoss() => Interlocked.Exchange(ref _lost, 0) > 0;
 

@@ -68,7 +68,9 @@ internal static class ReturningPlayer
         player.FreeNotes = 3_250;
         player.TakenCampaigns = [Define.Campaign.SsrCampaignType.Tutorial];
         player.Milestones = new();
-        player.NotePurchases = [new() { Bought = 480, Left = 120, BoughtAt = now.AddDays(-40) }];
+        player.NotePurchases = [new() { Bought = 580, Left = 120, BoughtAt = now.AddDays(-40) }];
+        player.Purchases.BirthDate = new(1994, player.BirthMonth, player.BirthDay);
+        player.Purchases.Granted = [new() { Transaction = "an earlier one", ProductId = 3, Price = 1200, At = now.AddDays(-40) }];
 
         WearTitles(player, now);
         Befriend(player, now);

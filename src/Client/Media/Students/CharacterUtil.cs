@@ -40,7 +40,7 @@ public static class Character
         (background.Colour, name.Colour) = (student, windowType) switch
         {
             (not null, _) => (CodeToColor(student.mainColor), CodeToColor(student.textColor)),
-            (_, UnknownWindow) => (Colour.White, Colour.Black),
+            (_, UnknownWindow) => (CodeToColor("#5E5778"), Colour.White),
             (_, not 0) => (new(0.5f, 0.5f, 0.5f), Colour.White),
             _ => (CodeToColor("#1a6fc0"), CodeToColor("#f5f8fb")),
         };

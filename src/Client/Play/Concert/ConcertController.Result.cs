@@ -9,7 +9,7 @@ namespace Clubroom.Client.Play.Concert;
 // What the concert has brought, and where the player goes from there.
 public sealed partial class ConcertController
 {
-    private const int ResultBgm = 6;
+    private const int ResultBgm = 11;
 
     private static int ResultVoiceOf(Rank rank) => rank switch { Rank.RankS => 130, Rank.RankA => 129, _ => 128 };
 
@@ -49,7 +49,14 @@ public sealed partial class ConcertController
     private void ShowScore(ConcertResultContents result, Action next) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
     {
         _ViewModel.ResultScore_State = ViewState.Normal;
-        _ViewModel.ResultScore.ActionArgs = new() { ConcertId = mstConcert.id, ResultScore = result.ResultScore, IsScoreUpdate = result.IsScoreUpdate, OnComplete = next };
+        _ViewModel.ResultScore.ActionArgs = new()
+        {
+            ConcertId = mstConcert.id,
+            ResultScore = result.ResultScore,
+            IsScoreUpdate = result.IsScoreUpdate,
+            IsFirstClear = result.AchieveInfo is [{ IsClear: true }, ..],
+            OnComplete = next,
+        };
     });
 
     private void ShowGoals(ConcertResultContents result, Action next)

@@ -24,6 +24,15 @@ public abstract class LetsCheckScoreViewModel : ViewModelBase
     /// <summary>Where the ranks begin on the bar.</summary>
     public RvbMeterViewModel BorderB = new(), BorderA = new();
 
+    /// <summary>Only results tell of records.</summary>
+    [Optional]
+    public ViewState NewRecord_State;
+    [Optional]
+    public string NewRecordLabel = "";
+
+    internal void ShowRecord(bool isBest, bool isFirst) =>
+        (NewRecord_State, NewRecordLabel) = (ViewStateUtil.IsVisible(isBest), isFirst ? "はじめての記録" : "自己ベスト更新");
+
     internal void Init(MstPracticeCompatible practice, int score) => Init(practice.borderS, practice.borderA, practice.borderB, score);
 
     internal void Init(int borderS, int borderA, int borderB, int score)
@@ -112,10 +121,7 @@ public sealed class LetsCheckResultLinkerModel
     public Action? OnComplete;
 }
 
-public sealed class LetsCheckResultViewModel : LetsCheckScoreViewModel
-{
-    public ViewState NewRecord_State;
-}
+public sealed class LetsCheckResultViewModel : LetsCheckScoreViewModel;
 
 /// <summary>Tells what the practice came to: its score, its rank, and whether it was the best so far.</summary>
 public sealed class LetsCheckResultController : Controller<LetsCheckResultViewModel, LetsCheckResultLinkerModel>
@@ -125,7 +131,7 @@ public sealed class LetsCheckResultController : Controller<LetsCheckResultViewMo
         var rank = LetsCheckScoreViewModel.RankOf(args!.TotalScore, args.Practice!);
         viewModel.Init(args.Practice!, args.TotalScore);
         viewModel.ShowBar(rank);
-        viewModel.NewRecord_State = ViewStateUtil.IsVisible(args.TotalScore > args.MaxRecordScore);
+        viewModel.ShowRecord(args.TotalScore > args.MaxRecordScore, isFirst: args.MaxRecordScore == 0);
         viewModel.Anim = new AnimModel().Add(PracticeAnimationDefine.CHECK_RESULT_IN).Add(LetsCheckScoreViewModel.Stamps[rank]).OnComplete(args.OnComplete!);
     }
 }

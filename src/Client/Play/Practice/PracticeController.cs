@@ -28,6 +28,7 @@ public sealed class PracticeViewModel : ViewModelBase
     public AdvController Adv = new();
     public ResultController PracticeResult = new();
     public ViewState PracticeResult_State;
+    public DefaultPopupContoroller ResultRefusedPopup = new();
 
     public TapAction? ScreenTap;
     public ViewState ScreenTap_State = ViewState.Invisible;
@@ -256,6 +257,12 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
             PlaySdVoice = () => Play(_ResultSdVoice, ViewMono.VoiceVolume),
             PlayCardVoice = () => Play(_ResultCardVoice, ViewMono.VoiceVolume),
             ShowScreenTap = ShowScreenTap,
+            ShowRefused = then => _ViewModel.ResultRefusedPopup.ActionArgs = new()
+            {
+                TitleLabel = "曲練の結果",
+                BodyLabel = "この曲練の結果は、もう受け取れません。\nステージえらびに戻ります。",
+                OnComplete = _ => then(),
+            },
         };
     }
 

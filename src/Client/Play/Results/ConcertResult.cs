@@ -11,14 +11,11 @@ public sealed class ConcertResultScoreLinkerModel
 {
     public int ConcertId;
     public int ResultScore;
-    public bool IsScoreUpdate;
+    public bool IsScoreUpdate, IsFirstClear;
     public Action? OnComplete;
 }
 
-public sealed class ConcertResultScoreViewModel : LetsCheckScoreViewModel
-{
-    public ViewState NewRecord_State;
-}
+public sealed class ConcertResultScoreViewModel : LetsCheckScoreViewModel;
 
 /// <summary>Counts a concert's score up and puts its rank beside it.</summary>
 public sealed class ConcertResultScoreController : Controller<ConcertResultScoreViewModel, ConcertResultScoreLinkerModel>
@@ -30,7 +27,7 @@ public sealed class ConcertResultScoreController : Controller<ConcertResultScore
         var rank = (int)concert.RankOf(score) - 1;
         viewModel.Init(concert.borderS, concert.borderA, concert.borderB, 0);
         viewModel.ShowBar(rank);
-        viewModel.NewRecord_State = ViewStateUtil.IsVisible(args.IsScoreUpdate);
+        viewModel.ShowRecord(args.IsScoreUpdate, args.IsFirstClear);
         viewModel.ScoreLabelMeter.OnComplete = (_, _) => Stamp();
         viewModel.Anim = new AnimModel().Add(PracticeAnimationDefine.CHECK_RESULT_IN).OnComplete(() =>
         {

@@ -126,22 +126,28 @@ public sealed partial class ResultController
         var line = _ViewModel.BondsUpSerifBoxLabel!;
         var isWhole = false;
         line.Text = serif.serif ?? "";
-        line.PlayFeed(0, line.Text.Length - 1, 1, () => isWhole = true);
+        line.PlayFeed(0, line.Text.Length - 1, 1, ShowWhole);
         _Input.Lock = false;
         _ViewModel.BondsUpButton = () =>
         {
             if (isWhole)
             {
-                _ViewModel.BondsUpButton = null;
+                (_ViewModel.BondsUpButton, _ViewModel.BondsUpTapMark) = (null, ViewState.Invisible);
                 onTap();
             }
             else
             {
                 line.Skip();
-                isWhole = true;
+                ShowWhole();
             }
             _Input.Lock = false;
         };
+
+        void ShowWhole()
+        {
+            (isWhole, _ViewModel.BondsUpTapMark) = (true, ViewState.Normal);
+            ViewMono.RefreshAll();
+        }
     }
 
     private void GiveBondRewards(Action next)

@@ -41,6 +41,9 @@ public sealed class ResultViewModel : ViewModelBase
     public SoundViewModel BondsUpVoice = new();
     public TapAction? BondsUpButton;
 
+    /// <summary>The line is whole, and waits for a tap.</summary>
+    public ViewState BondsUpTapMark = ViewState.Invisible;
+
     public ViewState Achieve_State = ViewState.Invisible;
     public ResultAchieveController Achieve = new();
     public TapAction? NextButton;
@@ -136,7 +139,7 @@ public sealed partial class ResultController : Controller<ResultViewModel, Resul
                 done();
                 LoadAssets(answer);
             });
-        }, _ => _ChangeScene(StageSelect()));
+        }, _ => _Linker.ShowRefused!(() => _ChangeScene(StageSelect())));
 
     /// <summary>Every bond level once, even if two cards of its student have reached it.</summary>
     private void FindBondsUps(PracticeCardInfo[] cards)

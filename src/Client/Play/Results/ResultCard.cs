@@ -81,7 +81,7 @@ public sealed class ResultCardController : Controller<ResultCardViewModel, Resul
             OnLevel = level =>
             {
                 before = before == 0 ? level : before;
-                _ViewModel.LvLabel = $"{level}";
+                _ViewModel.LvLabel = Number(level, max);
                 _ViewModel.LvUp_State = ViewStateUtil.IsVisible(level > before);
             },
         };
@@ -94,10 +94,13 @@ public sealed class ResultCardController : Controller<ResultCardViewModel, Resul
         _ViewModel.BondsMaxLabel = $"/{bounds.Length}";
         _bonds = new(_ViewModel.BondsBeforeMeter, _ViewModel.BondsGainMeter, Array.ConvertAll(bounds, bound => (double)bound))
         {
-            OnLevel = level => _ViewModel.BondsLabel = $"{level}",
+            OnLevel = level => _ViewModel.BondsLabel = Number(level, bounds.Length),
         };
         _bonds.Show(Info.BondsExp);
     }
+
+    /// <summary>The highest level is golden.</summary>
+    private static string Number(int level, int max) => level < max ? $"{level}" : Util.String.GetColorText($"{level}", "#B97A0C");
 
     private void FillMeters()
     {

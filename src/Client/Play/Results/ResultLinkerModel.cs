@@ -26,6 +26,9 @@ public sealed class ResultLinkerModel
     /// <summary>Lets the whole screen be tapped, once.</summary>
     public Action<Action>? ShowScreenTap;
 
+    /// <summary>Tells that the server has no result for this practice, then goes on.</summary>
+    public Action<Action>? ShowRefused;
+
     /// <summary>Voices that the practice loads with its own.</summary>
     public string CardVoicePath = "", SdVoicePath = "";
 

@@ -178,10 +178,12 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
 
     private void ShowFrame(CardDetail card)
     {
+        // The popup changes the card itself.
+        var costume = card.SettingCostumeType;
         var open = () => _Linker.PopupActionData.ShowCardDetailPopup(card, changed =>
         {
             ShowFrame(changed);
-            if (_ViewModel.EnhanceType == EnhanceType.Recode && changed.SettingCostumeType != card.SettingCostumeType)
+            if (_ViewModel.EnhanceType == EnhanceType.Recode && changed.SettingCostumeType != costume)
                 _OnSkillTreeCardSettingAction();
         });
         _ViewModel.CardThumbnail = new(card) { ThumRoot = () => open(), ThumRoot_Long = () => open() };

@@ -66,7 +66,7 @@ public sealed class CardListControllerController : Controller<CardListController
         _ViewModel.EmptyLabel_ViewState = ViewStateUtil.IsVisible(cards.Length == 0);
         return [.. cards.Select((card, index) =>
         {
-            var thumbnail = new ThumbnailViewModelBase(card, new() { ShowSpEffect = true });
+            var thumbnail = new ThumbnailViewModelBase(card, new() { ShowSpEffect = true, IsWhole = true });
             thumbnail.ThumRoot = () => _Linker.ShowCardEnhanceDetailContents(index, null);
             thumbnail.ThumRoot_Long = () => ShowPopup(card, thumbnail);
             return thumbnail;
@@ -81,7 +81,7 @@ public sealed class CardListControllerController : Controller<CardListController
         OnCompleteCardDetail = (_, setting) =>
         {
             setting.PutOn(card);
-            thumbnail.ThumbnailImage = Rpath.CardThumbnail(card);
+            thumbnail.ThumbnailImage = Rpath.WholeCardThumbnail(card);
             _Input.Lock = false;
         },
     };

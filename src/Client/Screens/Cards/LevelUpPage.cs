@@ -234,7 +234,7 @@ public sealed class LevelUpContentsControllerController : Controller<LevelUpCont
     {
         _Linker.RefreshLeftContent();
         _Action(_ViewModel, _Linker);
-        _Input.Lock = false;
+        _Input.Lock = ToastViewModel.Lock = false;
         StoryDetail[] stories = [.. MasterUtil.GetTable<MstCardStories>()
             .Where(story => story.mstCardId == _MstCard.id && before.CurrentCardLevel < story.needLevel && story.needLevel <= after.CurrentCardLevel)
             .Select(story => new StoryDetail { MstStoryId = story.id, StoryType = (int)Define.Story.StoryType.Card, Status = 1 })];

@@ -163,7 +163,7 @@ public sealed class OverLimitController : Controller<OverLimitViewModel, OverLim
             {
                 _Linker.RefreshLeftContent();
                 Show();
-                _Input.Lock = false;
+                _Input.Lock = ToastViewModel.Lock = false;
             },
         });
         ViewMono.RefreshAll();

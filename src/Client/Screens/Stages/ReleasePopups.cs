@@ -53,6 +53,7 @@ public sealed class ReleaseStageCharacterPopupViewModel : PopupViewModelBase
     public Asset? HeadIcon04;
     public string CharaNameLabel04 = "";
     public AnimModel? AnimationSet;
+    public string BodyLabel = "";
     public ViewState BodyLabel_State;
     public ViewState HeadIconContent_State;
     public ViewState AllMemberJoinLabel_State;
@@ -60,7 +61,7 @@ public sealed class ReleaseStageCharacterPopupViewModel : PopupViewModelBase
     public enum PopupState { Cancel = 0 }
 }
 
-/// <summary>Introduces the students who have joined an event's stages.</summary>
+/// <summary>Introduces the students who have come to a stage.</summary>
 public sealed class ReleaseStageCharacterPopupController : PopupControllerBase<ReleaseStageCharacterPopupViewModel, ReleaseStageCharacterPopupLinkerModel>
 {
     private const int AnniversaryEvent = 3;
@@ -80,6 +81,7 @@ public sealed class ReleaseStageCharacterPopupController : PopupControllerBase<R
 
     private static void ShowStudents(ReleaseStageCharacterPopupViewModel viewModel, int[] characterIds)
     {
+        viewModel.BodyLabel = $"このステージに、{string.Join("、", characterIds.Select(id => MasterUtil.Get<MstCharacters>(id).givenName))}が来ました。";
         for (var i = 1; i <= viewModel.Count("CharaContent"); i++)
         {
             viewModel[$"CharaContent{i:00}"] = ViewStateUtil.IsVisible(i <= characterIds.Length);

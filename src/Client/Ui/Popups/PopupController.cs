@@ -21,6 +21,9 @@ public abstract class PopupViewModelBase : ViewModelBase
     /// <summary>Called when the popup begins to close.</summary>
     public Action<int>? OnHideBefore;
 
+    /// <summary>Called in place of all others when the popup goes with the screen around it.</summary>
+    public Action? OnPutAway;
+
     /// <summary>Closes the popup if it is open.</summary>
     public Enum ClosePopup
     {
@@ -70,6 +73,11 @@ public abstract class PopupControllerBase<T, ARGS> : Controller<T, ARGS>
         {
             _OSEvent.AndroidBackKey.Pop(_AndroidBackKeyString);
             GameLoop.Guard(_ControllerBase!.View!, () => linker.OnComplete(index));
+            _ActionEnd();
+        };
+        viewModel.OnPutAway = () =>
+        {
+            _OSEvent.AndroidBackKey.Pop(_AndroidBackKeyString);
             _ActionEnd();
         };
         (viewModel.IsShow, viewModel.IsAssetSync) = (true, linker.IsAssetSync);

@@ -20,6 +20,7 @@ public sealed class Popup : Component
 public class PopupView : ViewBase<PopupViewModelBase>
 {
     private static readonly Dictionary<Canvas, (int Default, int Opened)> _OrderInLayers = [];
+    private static readonly List<PopupView> _shown = [];
     private static int _OpenPopupCount;
 
     private Popup? _Popup;
@@ -27,11 +28,15 @@ public class PopupView : ViewBase<PopupViewModelBase>
     private bool _isMoving;
     private bool _IsAddPopupCount;
 
+    /// <summary>Counts how often the popup was asked to open or put away: an animation of an earlier time has nothing to say.</summary>
+    private int _turn;
+
     public static bool IsOpenPopup => _OpenPopupCount > 0;
 
     public static void ResetPopup()
     {
         _OpenPopupCount = 0;
+        _shown.Clear();
         _OrderInLayers.Clear();
     }
 
@@ -40,6 +45,13 @@ public class PopupView : ViewBase<PopupViewModelBase>
     {
         foreach (var (canvas, order) in _OrderInLayers)
             canvas.SortingOrder = isBehind ? -1 : order.Opened;
+    }
+
+    /// <summary>Puts all popups but errors away at once, as their screen goes. Whoever has opened them goes too, and isn't told.</summary>
+    public static void PutAllAway()
+    {
+        foreach (var popup in _shown.Where(popup => popup._Mono.IsAlive() && popup._ViewModel is not IErrorPopup).ToArray())
+            popup.PutAway();
     }
 
     public override void Unload()
@@ -100,6 +112,7 @@ public class PopupView : ViewBase<PopupViewModelBase>
     private void Open(PopupViewModelBase model)
     {
         (_OpenPopupCount, _IsAddPopupCount) = (_OpenPopupCount + 1, true);
+        _shown.Add(this);
         if (_Popup!.BlurImage is { } blur)
             blur.Show(() => Routines.Start(_ShowRoutine(model)));
         else
@@ -108,6 +121,7 @@ public class PopupView : ViewBase<PopupViewModelBase>
 
     private IEnumerator _ShowRoutine(PopupViewModelBase model)
     {
+        var turn = ++_turn;
         if (model.IsAssetSync && AssetManager.SyncLoadingCount > 0)
         {
             var indicator = Resources.Load<SceneObject>("AsyncLoadingContent")?.Clone(_Popup!.Owner.Parent);
@@ -115,12 +129,14 @@ public class PopupView : ViewBase<PopupViewModelBase>
                 yield return null;
             indicator?.Destroy();
         }
-        if (!_Popup.IsAlive())
+        if (!_Popup.IsAlive() || turn != _turn)
             yield break;
         _Popup.Owner.Active = true;
         _OpenOrderInLayerControl(model);
         _Popup.ShowAnimation.Play(() =>
         {
+            if (turn != _turn)
+                return;
             _isMoving = false;
             HandOver(_Popup, model.OnShow);
             // Somebody may have asked to close it while it opened.
@@ -132,8 +148,11 @@ public class PopupView : ViewBase<PopupViewModelBase>
     {
         Uncount();
         Call(_Popup!, () => model.OnHideBefore?.Invoke(model.SelectIndex));
+        var turn = ++_turn;
         _Popup!.HideAnimation.Play(() =>
         {
+            if (turn != _turn)
+                return;
             _isMoving = false;
             _CloseOrderInLayerControl();
             _Popup.Owner.Active = model.IsShow;
@@ -168,8 +187,19 @@ public class PopupView : ViewBase<PopupViewModelBase>
         }
     }
 
+    private void PutAway()
+    {
+        _turn++;
+        Uncount();
+        _CloseOrderInLayerControl();
+        (_IsActive, _isMoving, _ViewModel!.IsShow, _Popup!.Owner.Active) = (false, false, false, false);
+        _Popup.BlurImage?.Hide();
+        _ViewModel.OnPutAway?.Invoke();
+    }
+
     private void Uncount()
     {
+        _shown.Remove(this);
         if (_IsAddPopupCount)
             _OpenPopupCount--;
         _IsAddPopupCount = false;

@@ -66,7 +66,12 @@ public sealed class ThumbnailViewModelBase : ViewModelBase
     {
         _MstCard = MasterUtil.Find<MstCards>(card.MstCardId) ?? throw new KeyNotFoundException("マスタが存在しません");
         (_CardDetail, _Option, _Parameter) = (card, option, null);
-        ThumbnailImage = option is { IllustSetting: false } ? Rpath.CardThumbnail(card.MstCardId, card.OverLimit) : Rpath.CardThumbnail(card);
+        ThumbnailImage = option switch
+        {
+            { IllustSetting: false } => Rpath.CardThumbnail(card.MstCardId, card.OverLimit),
+            { IsWhole: true } => Rpath.WholeCardThumbnail(card),
+            _ => Rpath.CardThumbnail(card),
+        };
         Data = new()
         {
             Type = ThumbnailType.Card,
@@ -205,6 +210,9 @@ public static class ThumbnailUtil
 
         public bool DisableCollision { get; init; }
         public bool IllustSetting { get; init; } = true;
+
+        /// <summary>The whole card, for a thumbnail of its shape.</summary>
+        public bool IsWhole { get; init; }
     }
 }
 
