@@ -12,27 +12,14 @@ public sealed partial class MyBoardContentController
     /// <summary>Closes the list that led to a board.</summary>
     private Action? _CloseList;
 
-    /// <summary>Tells of new likes, if there are any.</summary>
+    private LikeNews News => new(_ViewModel.MyBoardReceiveGoodPopup, _ViewModel.ItemLimitOverPopup);
+
     private void _OpenReceiveGoodPopup(MyboardContents response, Action then)
     {
         if (response.ReceiveGoodNum == 0)
             then();
         else
-            _ViewModel.MyBoardReceiveGoodPopup.ActionArgs = new()
-            {
-                OpenContent = ContentId.MyBoard,
-                ReceiveGoodNum = response.ReceiveGoodNum,
-                MedalInfo = response.MedalInfo!,
-                OnComplete = _ => TellOfOverflow(response.MedalInfo!, then),
-            };
-    }
-
-    private void TellOfOverflow(GoodMedalInfoData medals, Action then)
-    {
-        if (medals.IsOverFlow)
-            _ViewModel.ItemLimitOverPopup.ActionArgs = new() { OnComplete = _ => then() };
-        else
-            then();
+            News.Tell(ContentId.MyBoard, response.ReceiveGoodNum, response.MedalInfo!, _ => then());
     }
 
     private void _OpenGoodHistoryPopup(Action? onComplete) => _Api(new MyboardGoodHistoryGet(), (answer, _) => _ViewModel.MyBoardGoodHistoryPopup.ActionArgs = new()
@@ -115,7 +102,7 @@ public sealed partial class MyBoardContentController
         {
             KpiEvents.Send("myboard_good", () => new Kpi.MyboardGood { target_user_id = targetUserId });
             onComplete(answer);
-            _ViewModel.MyBoardSendGoodPopup.ActionArgs = new() { SendGoodData = answer, OnComplete = _ => TellOfOverflow(answer.MedalInfo!, closed) };
+            _ViewModel.MyBoardSendGoodPopup.ActionArgs = new() { SendGoodData = answer, OnComplete = _ => News.TellIfFull(answer.MedalInfo!, closed) };
         }, error =>
         {
             closed();

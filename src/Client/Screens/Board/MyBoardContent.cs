@@ -175,9 +175,10 @@ public sealed partial class MyBoardContentController : MainContentControllerBase
         });
     }
 
-    /// <summary>The editor works before it is seen.</summary>
+    /// <summary>The editor works before it is seen: until then, nothing else can be opened.</summary>
     private void StartEditor(MyBoardEditLinkerModel linker)
     {
+        InputInterfaceBase.LockForNow();
         _ViewModel.MyBoardEditContent_State = ViewState.Normal;
         _ViewModel.MyBoardEditContent.ActionArgs = linker;
     }

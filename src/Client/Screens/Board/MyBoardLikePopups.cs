@@ -26,7 +26,7 @@ public sealed class MyBoardSendGoodPopupController : PopupControllerBase<MyBoard
         var medals = args!.SendGoodData.MedalInfo!;
         viewModel.UserName = args.SendGoodData.UserName;
         (viewModel.GetMedalNum, viewModel.BeforeMedalNum, viewModel.AfterMedalNum) =
-            (Util.String.GetSeparatedNum(medals.GetNum), Util.String.GetSeparatedNum(medals.BeforeNum), Util.String.GetSeparatedNum(medals.AfterNum));
+            ($"+{Util.String.GetSeparatedNum(medals.GetNum)}", Util.String.GetSeparatedNum(medals.BeforeNum), Util.String.GetSeparatedNum(medals.AfterNum));
         (viewModel.CurrentMedalCount, viewModel.MaxMedalCount) = ($"{medals.GetCount}", $"{medals.CanGetCount}");
         viewModel.Caution01_State = ViewStateUtil.IsVisible(medals.GetCount >= medals.CanGetCount);
         _ShowPopup(viewModel, args);
@@ -61,10 +61,31 @@ public sealed class MyBoardReceiveGoodPopupController : PopupControllerBase<MyBo
         viewModel.PopupChoiceButtonContent_State = ViewStateUtil.IsVisible(args.OpenContent is not ContentId.MyBoard);
         viewModel.GoodNum = $"{args.ReceiveGoodNum}";
         (viewModel.GetMedalNum, viewModel.BeforePossessionMedalNum, viewModel.AfterPossessionMedalNum) =
-            (Util.String.GetSeparatedNum(medals.GetNum), Util.String.GetSeparatedNum(medals.BeforeNum), Util.String.GetSeparatedNum(medals.AfterNum));
+            ($"+{Util.String.GetSeparatedNum(medals.GetNum)}", Util.String.GetSeparatedNum(medals.BeforeNum), Util.String.GetSeparatedNum(medals.AfterNum));
         (viewModel.CurrentMedalCountNum, viewModel.MaxMedalCountNum) = ($"{medals.GetCount}", $"{medals.CanGetCount}");
         viewModel.Caution01_State = ViewStateUtil.IsVisible(medals.GetCount >= medals.CanGetCount);
         _ShowPopup(viewModel, args);
+    }
+}
+
+/// <summary>News of likes and of the medals they brought, on whichever screen the player hears of them first.</summary>
+public sealed record LikeNews(MyBoardReceiveGoodPopupController Received, DefaultCancelOkPopupController Full)
+{
+    /// <param name="then">Told whether the player wants to see the boards.</param>
+    public void Tell(ContentId content, int likes, GoodMedalInfoData medals, Action<bool> then) => Received.ActionArgs = new()
+    {
+        OpenContent = content,
+        ReceiveGoodNum = likes,
+        MedalInfo = medals,
+        OnComplete = state => TellIfFull(medals, () => then(state == (int)MyBoardReceiveGoodPopupViewModel.PopupState.Ok)),
+    };
+
+    public void TellIfFull(GoodMedalInfoData medals, Action then)
+    {
+        if (medals.IsOverFlow)
+            Full.ActionArgs = new() { OnComplete = _ => then() };
+        else
+            then();
     }
 }
 
