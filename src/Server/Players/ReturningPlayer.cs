@@ -164,7 +164,7 @@ internal static class ReturningPlayer
         player.Titles.Wear(new(ItemType.CharaAchieve, 1, Owner: 1), 1);
     }
 
-    /// <summary>A public board with something of every kind, a private and an empty one. The last title is new to the board, and a few likes wait.</summary>
+    /// <summary>A public board with something of every kind, a private and an empty one. The last title is new to the board.</summary>
     private static void Decorate(Player player, DateTime now)
     {
         (ItemType Kind, IMstItem[] Items)[] things =
@@ -189,7 +189,7 @@ internal static class ReturningPlayer
             boards.Tell(decoration);
 
         int[] cast = [.. People.Cast.Select(person => person.Id)];
-        player.WaitForVisitors(now.AddHours(-12));
+        player.WaitForVisitors(now);
         player.Likes.Received.ForEach(like => like.IsNew = false);
         player.Likes.TotalReceived += 48;
         player.Likes.Sent = [.. cast.Take(9).Select((id, i) => new Like { Id = id, At = now.AddHours(-10 - i * 7) })];
