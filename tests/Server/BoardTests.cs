@@ -114,7 +114,7 @@ public sealed class BoardTests : GameTests
         var medals = (await client.Call(new MyboardGooduserIdSendPost().Path(People.Cast.Last().Id))).MedalInfo!;
         Assert.True(medals.IsOverFlow);
         Assert.Equal(medals.BeforeNum, medals.AfterNum);
-        Assert.Equal(10, Stored().Presents[^1].Item.ItemNum);
+        Assert.Equal(10, Stored().Box.Presents[^1].Item.ItemNum);
     }
 
     [Fact]

@@ -46,4 +46,9 @@ internal enum Deed
 
     SendLike = 28,
     ReceiveLike = 29,
+
+    /// <summary>Measured: all points that events have ever brought.</summary>
+    GainEventPoint = 40,
+
+    GiveKeepsake = 41,
 }

@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
+using Clubroom.Server.Events;
 using MasterModel;
 using static Define.Rarity;
 using static Define.Stage;
@@ -35,6 +36,7 @@ internal static class ReturningPlayer
         PublicBoard = "1 1 1 4;62:104 -250 60 6 1.1;62:204 215 95 -5 1;64:1201 420 -130 4 0.8;66:11 -420 -150 -4 1;66:21 60 -150 3 1.1;109:31 -140 -170 0 1;67:1 470 190 12 0.7;67:3 -30 200 -8 0.8;73:2 240 -80 -3 1",
         PrivateBoard = "2 2 0 1;62:304 0 40 0 1.4;66:31 -300 -120 5 1.2;67:6 310 -130 -6 1.1";
 
+    private const int EventPoints = 4_380;
     private const int ReadMainStories = 9, ChapterProgress = 45, FeverGauge = 60;
 
     public static void Fill(Player player, DateTime now)
@@ -65,6 +67,7 @@ internal static class ReturningPlayer
         AddBonds(player, now);
         AddStages(player, now);
         AddStories(player, now);
+        AddEvents(player, now);
         player.FreeNotes = 3_250;
         player.TakenCampaigns = [Define.Campaign.SsrCampaignType.Tutorial];
         player.Milestones = new();
@@ -79,7 +82,7 @@ internal static class ReturningPlayer
         player.TakeBonuses(now, (_, _) => { });
         RememberBirthdays(player, now);
         player.LoginBonuses.CheckedAt = now;
-        player.Presents = [];
+        player.Box = new();
         player.Send(Item.Create(1, (int)ItemType.FreeMoney, 100), "定期演奏会の成功をお祝いして", now.AddDays(-2));
         player.Send(Item.Create(2, (int)ItemType.StaminaRecovery, 2), "差し入れです", now.AddHours(-5), keptFor: TimeSpan.FromDays(7));
         player.Send(Item.Create(1, (int)ItemType.Medal, 50), "デコボードに「いいね」がつきました", now.AddHours(-1), keptFor: TimeSpan.FromHours(30));
@@ -216,13 +219,6 @@ internal static class ReturningPlayer
         player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 486_200), now);
         player.Give(Item.Create(1, (int)ItemType.Medal, 640), now);
         player.Give(Item.Create(2, (int)ItemType.CharaFamiliarityBirthDay, 1), now);
-        if (EventGifts.Running(now) is { } keepsake)
-        {
-            player.Give(Item.Create(keepsake.id, (int)ItemType.EventSpecialItem, 24), now);
-            player.GiveKeepsakes(keepsake.eventId, student: 1, EventGifts.Needed);
-            player.GiveKeepsakes(keepsake.eventId, student: 2, EventGifts.Needed - 3);
-            player.GiveKeepsakes(keepsake.eventId, student: 9, 2 * EventGifts.Needed);
-        }
         foreach (var (kind, items) in Stock())
         {
             foreach (var item in items)
@@ -260,6 +256,18 @@ internal static class ReturningPlayer
         player.OpenWhatIsDue(now);
         foreach (var (student, proficiency) in stages.Students.Values.Zip(Proficiencies))
             student.Proficiency = proficiency;
+    }
+
+    /// <summary>A few prizes of the event are won, the next is just ahead, and one student lacks a single gift.</summary>
+    private static void AddEvents(Player player, DateTime now)
+    {
+        if (EventCalendar.OpenAt(now) is not { } turn || EventGifts.Running(now) is not { } keepsake)
+            return;
+        player.GainPoints(turn, EventPoints, now);
+        player.Give(Item.Create(keepsake.id, (int)ItemType.EventSpecialItem, 24), now);
+        player.GiveKeepsakes(turn, student: 1, EventGifts.Needed);
+        player.GiveKeepsakes(turn, student: 2, EventGifts.Needed - 1);
+        player.GiveKeepsakes(turn, student: 9, 2 * EventGifts.Needed);
     }
 
     /// <summary>Of every kind some are read, some new and some locked. The player has been told of all, but not of the stages that wait for a first practice.</summary>

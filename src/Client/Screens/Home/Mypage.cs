@@ -2,6 +2,7 @@ using Clubroom.Client.Payment;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Shop;
@@ -70,6 +71,7 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public StoryReleasePopupController MainStoryReleasePopup = new();
     public MyBoardReceiveGoodPopupController MyBoardReceiveGoodPopup = new();
     public DefaultCancelOkPopupController ItemLimitOverPopup = new();
+    public RankingResultPopupController RankingResultPopup = new(), RankingResultPopupOverRewardTen = new();
     public SSRCardPresentPopupContentController SsrCardPresentPopupContent = new();
     public CardExchangeContentController CardExchangeContent = new();
 }
