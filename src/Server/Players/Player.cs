@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Clubroom.Protocol.Api;
+using Clubroom.Server.Events;
 using MasterModel;
 using static Define.TutorialDefine;
 
@@ -64,8 +65,11 @@ internal sealed class Player
     /// <summary>By the ids of the students.</summary>
     public Dictionary<int, StudentBond> Bonds = [];
 
-    /// <summary>How many keepsakes the player has given, by event and student.</summary>
-    public Dictionary<int, Dictionary<int, int>> EventGifts = [];
+    /// <summary>The events in which the player has taken part, each time they were held.</summary>
+    public List<EventRound> Events = [];
+
+    /// <summary>What students have said to the keepsakes of events, by the ids of the lines.</summary>
+    public HashSet<int> HeardEventLines = [];
 
     public GachaBook Gacha = new();
 

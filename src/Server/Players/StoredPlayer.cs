@@ -1,4 +1,5 @@
 using Clubroom.Protocol.Api;
+using Clubroom.Server.Events;
 using MasterModel;
 
 namespace Clubroom.Server.Players;
@@ -13,6 +14,7 @@ internal static class StoredPlayer
     private static readonly (string Name, Action<Player, byte[]> Take)[] Steps =
     [
         ("first form", Renew),
+        ("gifts of one event", EventGifts.TakeOver),
         ("rounds", BeforeRounds.Renew),
     ];
 

@@ -1,5 +1,6 @@
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Shop;
@@ -58,6 +59,7 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public StoryCompletePopupController StoryCompletePopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
     public StoryReleasePopupController MainStoryReleasePopup = new();
+    public RankingResultPopupController RankingResultPopup = new(), RankingResultPopupOverRewardTen = new();
     public SSRCardPresentPopupContentController SsrCardPresentPopupContent = new();
     public CardExchangeContentController CardExchangeContent = new();
 }
