@@ -21,7 +21,7 @@ internal static class Drums
             case 'r': Hiss(0.4f, 0.24f, 0.12f, -0.35f, high: true); Skin(3150, 3150, 1, 0.18f, 0.05f, -0.35f); break;
             case 'c': Hiss(0.35f, 0.75f, 0.34f, -0.3f, high: true); break;
             case 't': Hiss(0.5f, 0.05f, 0.24f, -0.4f, high: true); Skin(6800, 6800, 1, 0.05f, 0.05f, -0.4f); break;
-            case 'x': Hiss(0.45f, 0.035f, 0.16f, 0.45f, high: true); break;
+            case 'x': Hiss(0.45f, 0.035f, 0.26f, 0.45f, high: true); break;
             case 'p': Clap(); break;
             case 'w': Skin(1050, 1040, 1, 0.035f, 0.5f, -0.3f); break;
             case 'l': Skin(130, 88, 0.08f, 0.2f, 0.8f, 0.3f); break;

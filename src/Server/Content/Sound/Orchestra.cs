@@ -6,7 +6,7 @@ namespace Clubroom.Server.Content.Sound;
 public static class Orchestra
 {
     /// <summary>Raise it when scores come to sound differently than before; all are played again.</summary>
-    public const int Version = 4;
+    public const int Version = 6;
 
     /// <summary>How far the music plays on into its repetition before it jumps back, so that everything has faded that only the first time has.</summary>
     private const double Overlap = 3;

@@ -20,6 +20,7 @@ internal static class Room
         // Each way round a line loses so much that all fade together.
         var keep = Array.ConvertAll(Lengths, length => MathF.Pow(0.001f, length / (float)(Tail * Synthesizer.Rate)));
         Span<float> heard = stackalloc float[8];
+        (Surface, Surface)[] rough = [(new(229), new(251)), (new(83), new(97))];
         // Walls throw back little of the bass, which would only boom.
         var (before, boom) = (new float[4096], 0f);
         for (var i = 0; i < track.Length; i++)
@@ -41,14 +42,32 @@ internal static class Room
                 near += echo * wall.Left;
                 far += echo * wall.Right;
             }
+            var (toLeft, toRight) = (0.4f * (left - boom + near), 0.4f * (right - boom + far));
+            foreach (var (one, other) in rough)
+                (toLeft, toRight) = (one.Scatter(toLeft), other.Scatter(toRight));
             for (var n = 0; n < 8; n++)
             {
-                lines[n][places[n]] = heard[n] - sum * 0.25f + (n % 2 == 0 ? left - boom + near : right - boom + far) * 0.4f;
+                lines[n][places[n]] = heard[n] - sum * 0.25f + (n % 2 == 0 ? toLeft : toRight);
                 if (++places[n] == Lengths[n])
                     places[n] = 0;
             }
             track.Left[i] = left + (heard[0] + heard[2] - heard[4] + heard[6] + near) * share;
             track.Right[i] = right + (heard[1] - heard[3] + heard[5] + heard[7] + far) * share;
+        }
+    }
+
+    /// <summary>A wall that isn't smooth: a clap comes back from it as a rustle, not as a clap.</summary>
+    private sealed class Surface(int depth)
+    {
+        private readonly float[] _waiting = new float[depth];
+        private int _place;
+
+        public float Scatter(float value)
+        {
+            var back = _waiting[_place] - 0.65f * value;
+            _waiting[_place] = value + 0.65f * back;
+            _place = _place + 1 == depth ? 0 : _place + 1;
+            return back;
         }
     }
 }

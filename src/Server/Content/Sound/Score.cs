@@ -181,8 +181,9 @@ public sealed class Score
 }
 
 /// <summary>A note: when it begins and how long it is in beats, its pitch in half tones (69 is the a of 440 Hz) and force.</summary>
+/// <param name="IsSlurred">Played in one breath, or on one bow, with the note before it.</param>
 /// <param name="Growth">How much more force it has in the end.</param>
-public readonly record struct Note(double Start, double Length, int Pitch, float Force, float Growth);
+public readonly record struct Note(double Start, double Length, int Pitch, float Force, bool IsSlurred = false, float Growth = 1);
 
 /// <summary>What one player plays.</summary>
 /// <param name="middle">The octave that notes of chords lie in.</param>
@@ -227,20 +228,25 @@ public sealed class Part(string instrument, float volume, int middle)
     internal void Choose(int[] bars, int beats)
     {
         var kept = bars.Index().SelectMany(bar => _notes
-            .Where(note => Math.Floor(note.Start / beats + 1e-6) == bar.Item - 1)
+            .Where(note => Math.Floor(note.Start / beats + Score.Accuracy) == bar.Item - 1)
             .Select(note => note with { Start = note.Start + (bar.Index - bar.Item + 1) * beats })).ToList();
         var end = (bars.Length - 1) * beats;
         _notes.Clear();
-        _notes.AddRange(kept.Where(note => note.Start < end + 1e-6).Select(note => note.Start < end - 1e-6 ? note : note with { Length = beats }));
+        _notes.AddRange(kept.Where(note => note.Start < end + Score.Accuracy).Select(note => note.Start < end - Score.Accuracy ? note : note with { Length = beats }));
         Bars = bars.Length;
     }
 
     private void Play(string sign, double at, double step, Score score)
     {
+        var isStressed = sign.EndsWith('!');
+        // The first beat carries most weight. What lies between beats carries least, and belongs to the note before it.
+        var force = isStressed ? 1 : at % score.Beats == 0 ? 0.86f : at % 1 == 0 ? 0.78f : 0.7f;
+        var isSlurred = _sounding.Count > 0 && at % 1 > 0 && !isStressed;
+        sign = sign.TrimEnd('!');
         _sounding.Clear();
-        _chord = instrument != "drums" && char.IsAsciiDigit(sign[0]) ? sign.TrimEnd('!') : null;
+        _chord = instrument != "drums" && char.IsAsciiDigit(sign[0]) ? sign : null;
         if (sign != ".")
-            Begin(Pitches(sign.TrimEnd('!'), at, score), at, step, score, sign.EndsWith('!'));
+            Begin(Pitches(sign, at, score), new(at, step, 0, force * score.ForceAt(at), isSlurred));
     }
 
     /// <summary>Goes on with what sounds. What the harmony no longer has gives way to what it has now.</summary>
@@ -250,17 +256,15 @@ public sealed class Part(string instrument, float volume, int middle)
         _sounding.RemoveAll(i => wanted?.Remove(_notes[i].Pitch) == false);
         foreach (var i in _sounding)
             _notes[i] = _notes[i] with { Length = _notes[i].Length + step, Growth = score.ForceAt(at + step) / score.ForceAt(_notes[i].Start) };
-        Begin(wanted ?? [], at, step, score, isStressed: false);
+        Begin(wanted ?? [], new(at, step, 0, 0.74f * score.ForceAt(at), IsSlurred: true));
     }
 
-    private void Begin(IEnumerable<int> pitches, double at, double step, Score score, bool isStressed)
+    private void Begin(IEnumerable<int> pitches, Note note)
     {
-        // The first beat carries most weight, notes between beats least.
-        var force = (isStressed ? 1 : at % score.Beats == 0 ? 0.86f : at % 1 == 0 ? 0.78f : 0.7f) * score.ForceAt(at);
         foreach (var pitch in pitches)
         {
             _sounding.Add(_notes.Count);
-            _notes.Add(new(at, step, pitch, force, Growth: 1));
+            _notes.Add(note with { Pitch = pitch });
         }
     }
 

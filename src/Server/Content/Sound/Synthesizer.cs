@@ -94,8 +94,9 @@ internal static class Synthesizer
     private static void Blow(Blown instrument, double frequency, double seconds, Note note, int player, Voice voice)
     {
         var table = Table(instrument, frequency);
-        // Short notes are begun and left faster.
-        var attack = MathF.Min(instrument.Attack, (float)seconds * 0.3f) * Rate;
+        // Short notes are begun and left faster, and nobody's tongue begins one that is slurred.
+        var attack = MathF.Min(note.IsSlurred ? instrument.Attack * 0.5f : instrument.Attack, (float)seconds * 0.3f) * Rate;
+        var (chiff, scoop) = note.IsSlurred ? (0, 0) : (instrument.Chiff, instrument.Scoop);
         var release = MathF.Min(instrument.Release, 0.04f + (float)seconds * 0.6f) * Rate;
         var length = Math.Max((int)(seconds * Rate), (int)attack);
         var noise = new Noise((int)(note.Start * 100) + (int)frequency + player * 131);
@@ -114,12 +115,12 @@ internal static class Synthesizer
                 drift += (noise.Next() - drift) * 0.01f;
                 // Vibrato sets in once a note is held.
                 var shake = Math.Clamp((time - delay) * 3, 0, 1) * MathF.Sin(time * shaking + player * 2);
-                var pitch = instrument.Vibrato * shake + drift * 0.6f - instrument.Scoop * MathF.Exp(-time / 0.018f);
+                var pitch = instrument.Vibrato * shake + drift * 0.6f - scoop * MathF.Exp(-time / 0.018f);
                 speed = frequency * (1 + pitch * 0.0578) / Rate;
                 var force = note.Force * float.Lerp(1, note.Growth, Math.Min(1, (float)i / length));
                 var target = Loudness(time) * (1 + shake * instrument.Vibrato * 0.7f + drift * 0.6f) * force;
                 colour = 1 - instrument.Swell * (1 - Math.Min(1, force * target));
-                air = instrument.Breath * (1 + instrument.Chiff * MathF.Exp(-time / 0.02f));
+                air = instrument.Breath * (1 + chiff * MathF.Exp(-time / 0.02f));
                 grow = (target - level) / 32;
             }
             level += grow;
