@@ -41,12 +41,12 @@ public abstract class GameTests : IAsyncLifetime
 
     /// <summary>Comes back as somebody who has been here before.</summary>
     /// <param name="before">Tells what the player had by then.</param>
-    private protected Task<TestClient> Come(PlayerSeed seed, Action<Player> before)
+    private protected Task<TestClient> Come(PlayerSeed seed, Action<Player> before, DeliveredContent? content = null)
     {
         var players = new PlayerStore(Path.Combine(_folder, "players"));
         before(Seeds.Fill(players.Add(Device), seed, ClubTime.At(Now)));
         players.Save();
-        return Come(seed);
+        return Come(seed, content: content);
     }
 
     /// <summary>The player as the server has stored them by now.</summary>

@@ -11,10 +11,10 @@ internal static class EventResults
     /// <summary>The result of the event that has ended last; none if the player has taken no part or knows it.</summary>
     public static MypageRankingResult? TakeResult(this Player player, DateTime now)
     {
-        if (player.Events.FindLast(round => round is { Result: null, RankedPoints: > 0 } && EndOf(round) < now) is not { } round)
+        if (player.Events.FindLast(round => round is { Result: null, RankedPoints: > 0 } && EventRounds.TurnBegun(round.EventId, round.Start, now).Period.End < now) is not { } round)
             return null;
 
-        var turn = new EventTurn(MasterUtil.Get<MstEvents>(round.EventId), Define.Event.EventState.End, new(round.Start, EndOf(round)), now);
+        var turn = EventRounds.TurnBegun(round.EventId, round.Start, now);
         var ranking = new EventRanking(turn, now);
         var (place, band) = (ranking.PlaceOf(round.RankedPoints), ranking.BandOf(round.RankedPoints)!);
         round.Result = new(place, band.medalRank);
@@ -25,13 +25,5 @@ internal static class EventResults
         foreach (var prize in prizes)
             player.Send(prize, $"「{turn.Mst.name}」の{(place > 0 ? "順位" : "参加")}のごほうび", now);
         return new() { EventId = round.EventId, Ranking = place, MedalRank = band.medalRank, RewardList = prizes };
-    }
-
-    /// <summary>The tables may speak of another time by now; an event always lasts as long.</summary>
-    private static DateTime EndOf(EventRound round)
-    {
-        var mst = MasterUtil.Get<MstEvents>(round.EventId);
-        var period = Period.Of(mst.startAt, mst.endAt);
-        return round.Start + (period.End - period.Start);
     }
 }
