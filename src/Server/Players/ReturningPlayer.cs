@@ -31,7 +31,7 @@ internal static class ReturningPlayer
         [Deed.GiveToStudent] = 1, [Deed.PlayConcert] = 3, [Deed.SaveFormation] = 1, [Deed.ReachRankA] = 3,
     };
 
-    private const int EventPoints = 4_380;
+    private const int EventPoints = 4_380, EarlierPoints = 6_200;
     private const int ReadMainStories = 9, ChapterProgress = 45, FeverGauge = 60;
 
     public static void Fill(Player player, DateTime now)
@@ -215,9 +215,13 @@ internal static class ReturningPlayer
             student.Proficiency = proficiency;
     }
 
-    /// <summary>A few prizes of the event are won, the next is just ahead, and one student lacks a single gift.</summary>
+    /// <summary>The player knows how earlier events ended. Of this one a few prizes are won, the next is just ahead, and one student lacks a single gift.</summary>
     private static void AddEvents(Player player, DateTime now)
     {
+        foreach (var (id, period) in MasterUtil.GetTable<MstEvents>().Select(mst => (mst.id, Period.Of(mst.startAt, mst.endAt))).Where(e => player.CreatedAt < e.Item2.Start && e.Item2.End < now).OrderBy(e => e.Item2.Start))
+            player.Events.Add(new() { EventId = id, Start = period.Start, Points = EarlierPoints * id });
+        while (player.TakeResult(now) is not null) { }
+
         if (EventCalendar.OpenAt(now) is not { } turn || EventGifts.Running(now) is not { } keepsake)
             return;
         player.GainPoints(turn, EventPoints, now);
