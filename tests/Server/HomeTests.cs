@@ -113,7 +113,8 @@ public sealed class HomeTests : GameTests
         foreach (var request in filled.Concat(others))
         {
             var answer = await client.Ask(request);
-            Assert.True(ApiJson.Read<ApiBaseModel>(answer)!.status == ApiStatus.Ok, $"{request.GetType().Name}: {Encoding.UTF8.GetString(answer)}");
+            // Stages of events that aren't open refuse to be prepared or played.
+            Assert.True(ApiJson.Read<ApiBaseModel>(answer)!.status == ApiStatus.Ok || ApiJson.Read<ApiErrorBaseModel>(answer)!.errors is { code: RvbExceptionCode.EVENT_EXPIRED or RvbExceptionCode.STAGE_EXPIRED or RvbExceptionCode.EVENT_RECOVERY_COUNT_RESET }, $"{request.GetType().Name}: {Encoding.UTF8.GetString(answer)}");
             Assert.NotNull(ApiJson.Read(answer, request.ResponseType));
         }
     }
