@@ -113,8 +113,8 @@ public sealed class HomeTests : GameTests
         foreach (var request in filled.Concat(others))
         {
             var answer = await client.Ask(request);
-            // Stages of events that aren't open refuse to be prepared or played.
-            Assert.True(ApiJson.Read<ApiBaseModel>(answer)!.status == ApiStatus.Ok || ApiJson.Read<ApiErrorBaseModel>(answer)!.errors is { code: RvbExceptionCode.EVENT_EXPIRED or RvbExceptionCode.STAGE_EXPIRED or RvbExceptionCode.EVENT_RECOVERY_COUNT_RESET }, $"{request.GetType().Name}: {Encoding.UTF8.GetString(answer)}");
+            var refusal = ApiJson.Read<ApiBaseModel>(answer)!.status == ApiStatus.Ok ? null : ApiJson.Read<ApiErrorBaseModel>(answer)!.errors;
+            Assert.True(refusal is null || IsOfEvents(request) && refusal.severity == ApiErrorModel.Warning, $"{request.GetType().Name}: {Encoding.UTF8.GetString(answer)}");
             Assert.NotNull(ApiJson.Read(answer, request.ResponseType));
         }
     }
@@ -155,6 +155,9 @@ public sealed class HomeTests : GameTests
         }
         Assert.Superset(new HashSet<(int, int)> { (1, 2), (1, 4), (1, 7), (1, 8), (2, 1), (2, 2), (2, 3), (2, 4) }, seen);
     }
+
+    /// <summary>Stages of events refuse whoever has not opened, prepared or begun them.</summary>
+    private static bool IsOfEvents(RequestParameterBase request) => new[] { "Event", "Anniversary", "Raid", "Ticket" }.Any(request.GetType().Name.Contains);
 
     private static RequestParameterBase Create(Type type)
     {
