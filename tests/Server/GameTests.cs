@@ -17,6 +17,8 @@ public abstract class GameTests : IAsyncLifetime
     private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
     private protected LocalServer? _server;
 
+    private protected string PlayerFolder => Path.Combine(_folder, "players");
+
     /// <summary>What players have paid for; none: nothing can be bought.</summary>
     private protected IStoreLedger? _store;
 
@@ -48,8 +50,8 @@ public abstract class GameTests : IAsyncLifetime
     /// <param name="before">Tells what the player had by then.</param>
     private protected Task<TestClient> Come(PlayerSeed seed, Action<Player> before)
     {
-        var players = new PlayerStore(Path.Combine(_folder, "players"));
-        before(Seeds.Fill(players.Add(Device), seed, ClubTime.At(Now)));
+        var players = new PlayerStore(PlayerFolder);
+        before(Seeds.Fill(players.Add(Credentials.Digest(Device)), seed, ClubTime.At(Now)));
         players.Save();
         return Come(seed);
     }
@@ -58,7 +60,7 @@ public abstract class GameTests : IAsyncLifetime
     protected void Outlast(string? endAt) => Now = new(DateTime.Parse(endAt!, CultureInfo.InvariantCulture).AddSeconds(30), Now.Offset);
 
     /// <summary>The player as the server has stored them by now.</summary>
-    private protected Player Stored() => new PlayerStore(Path.Combine(_folder, "players")).Find(Device)!;
+    private protected Player Stored() => new PlayerStore(PlayerFolder).FindByDevice(Credentials.Digest(Device))!;
 
     /// <summary>Ends the server as a program that is killed, and starts it anew.</summary>
     private protected async Task<TestClient> ComeAgain()

@@ -35,16 +35,26 @@ public sealed partial class ControllerBase
     {
         if (_GetLoadingPrefab() is { } loading)
             loading.Owner.Active = true;
+        var scene = Main;
         _ApiBase!.Send(request, answer =>
         {
-            ViewMono.CurrentController = Interface;
             var serverTime = TakeOver(answer);
             var news = PlayerNews.Of(answer);
-            onSuccess?.Invoke(answer.contents!, new(serverTime));
+            // In another scene, the one who asked has nothing left to go on with.
+            if (scene.IsAlive)
+            {
+                ViewMono.CurrentController = Interface;
+                onSuccess?.Invoke(answer.contents!, new(serverTime));
+            }
             news.Show();
             ViewMono.RefreshAll();
-        }, error => RvbExceptionManager.ThrowException(error.code, error.message, error,
-            error.severity == ApiErrorModel.Warning ? model => _OnWarningCallback(model, codes is [] || codes.Contains(error.code) ? onError : null) : null));
+        }, error =>
+        {
+            if (error.severity != ApiErrorModel.Warning)
+                RvbExceptionManager.ThrowException(error.code, error.message, error);
+            else if (scene.IsAlive)
+                RvbExceptionManager.ThrowException(error.code, error.message, error, model => _OnWarningCallback(model, codes is [] || codes.Contains(error.code) ? onError : null));
+        });
     }
 
     /// <summary>Fetches every master table that is out of date. With a new day of the game, some are.</summary>

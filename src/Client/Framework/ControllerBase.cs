@@ -1,6 +1,7 @@
 using System.Net.NetworkInformation;
 using Clubroom.Client.Payment;
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Accounts;
 using Clubroom.Engine.Files;
 
 namespace RvAppBase;
@@ -222,6 +223,8 @@ public sealed partial class ControllerBase
 
     private void OnAuth(bool wasLoggedIn)
     {
+        if (!wasLoggedIn)
+            PlayerChange.NoteLogin(ApiClient.UserId);
         // A fresh phone shows its title first: services and downloads follow from there.
         if (wasLoggedIn || (!_IsFirstLaunch && !IsTutorialClear))
             Awake();

@@ -82,6 +82,8 @@ internal sealed class CallDesk
 
     public Sessions Sessions { get; }
 
+    public PasswordLock PasswordLock { get; } = new();
+
     public Maintenance? Maintenance { get; set; }
 
     public ApiErrorModel? Fault { get; set; }
@@ -127,19 +129,21 @@ internal sealed class CallDesk
     private Reply Perform(HttpRequest request, byte[] body)
     {
         var path = request.Path.Value!.TrimStart('/');
-        var endpoint = Endpoint.Find(request.Method, path) ?? throw new KeyNotFoundException("The API has no such call.");
+        var endpoint = Endpoint.Find(request.Method, path) ?? throw Refusal.Unreadable("The API has no such call.");
         var session = Sessions.Find(request.Headers[ApiDefine.X_VRQ_SESSION].ToString());
-        CheckDoor(endpoint, session);
+        var isLeft = session is not null && Players.Get(session.PlayerId).Device != session.Device;
+        CheckDoor(endpoint, session, isLeft);
         if (endpoint.Request == typeof(AssetInfoGet))
             return _mail.PackBundle(request, Content.Catalog);
 
-        var player = session is null ? null : Players.Get(session.PlayerId);
-        var call = new Call(this, player, endpoint.ReadPath(path));
+        var player = session is null || isLeft ? null : Players.Get(session.PlayerId);
+        var call = new Call(this, player, endpoint.ReadPath(path), session);
         player?.BeginCall(call.Now);
         var contents = _rules.Answer(endpoint, call, _mail.Unpack(request, body));
         if (player is not null)
         {
             player.EarnTitles(call.Now);
+            player.EarnAchievements();
             Enclosures.Add(contents, call);
         }
         Players.Save();
@@ -149,7 +153,8 @@ internal sealed class CallDesk
             : _mail.Pack(request, answer, call.NewSession);
     }
 
-    private void CheckDoor(Endpoint endpoint, Session? session)
+    /// <param name="isLeft">The player has gone on with another device since.</param>
+    private void CheckDoor(Endpoint endpoint, Session? session, bool isLeft)
     {
         if (endpoint.Request == typeof(MaintenanceGet))
             return;
@@ -157,8 +162,12 @@ internal sealed class CallDesk
             throw Refusal.AtTheDoor(ApiStatus.Maintenance, Maintenance.Message);
         if (Fault is not null)
             throw new Refusal(Fault);
-        if (session is null && !_rules.IsOpenToStrangers(endpoint))
+        if (_rules.IsOpenToStrangers(endpoint))
+            return;
+        if (session is null)
             throw Refusal.AtTheDoor(ApiStatus.Authorization, "The session is over.");
+        if (isLeft)
+            throw Refusal.Final(RvbExceptionCode.MULTIPLE_ACTIVATION_CODE, "The player has gone on with another device.");
     }
 
     private Reply Refuse(HttpRequest request, ApiErrorModel error) =>
@@ -171,9 +180,9 @@ internal sealed class CallDesk
         {
             status = ApiStatus.Error,
             severity = "ERROR",
-            code = SafeFile.IsDiskFull(e) ? RvbExceptionCode.InsufficientStorageException : RvbExceptionCode.ApiException,
-            message = e.Message,
-            debug = new() { endpoint = request.Path.Value!, trace = e.ToString() },
+            code = SafeFile.IsDiskFull(e) ? RvbExceptionCode.InsufficientStorageException : SafeFile.IsOutOfReach(e) ? RvbExceptionCode.DataFolderException : RvbExceptionCode.ApiException,
+            message = "The server failed.",
+            debug = new() { endpoint = request.Path.Value! },
         };
     }
 

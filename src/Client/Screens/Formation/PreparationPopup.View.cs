@@ -117,11 +117,7 @@ public sealed partial class PreparationPopupController
             IsOpenPreparationPU = true,
             InitSetting = _ApiData.FormationSetting,
             OnApplySetting = setting => _ApiData.FormationSetting = setting,
-            OnComplete = _ =>
-            {
-                _ViewModel.SettingNoticeImage_State = ViewState.Invisible;
-                _Input.Lock = false;
-            },
+            OnComplete = _ => _ViewModel.SettingNoticeImage_State = ViewState.Invisible,
         });
         _ViewModel.StartButton = Start;
         _ViewModel.StageDetailButton = ShowStageDetail;
@@ -161,7 +157,6 @@ public sealed partial class PreparationPopupController
         {
             setting.PutOn(card);
             thumbnail.ThumbnailImage = Rpath.CardThumbnail(card);
-            _Input.Lock = false;
         },
     };
 

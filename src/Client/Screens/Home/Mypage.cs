@@ -97,6 +97,16 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
 
     private MypageMypageDatas Data => _Linker.Response!.MypageDatas!;
 
+    /// <summary>Greets the next player as one who comes for the first time.</summary>
+    public static void ForgetPlayer()
+    {
+        (IsCheckNotice, IsCheckAdvanceTicketPu, _ForceCheckLoginBonus) = (true, true, false);
+        _PaymentRecoveryMessages = [];
+        StandCharaContentController.PlaySerifListDay.Clear();
+        StandCharaContentController.PlaySerifListMypage.Clear();
+        StandCharaContentController.PlaySerifListGameStart.Clear();
+    }
+
     protected override void _OnBeforeActionApi(MypageLinker linker, Action onComplete)
     {
         var steps = new Queue<SrvnQueue.Action>();

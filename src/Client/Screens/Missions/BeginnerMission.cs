@@ -1,5 +1,6 @@
 using System.Globalization;
 using Clubroom.Client.Media.Students;
+using Clubroom.Client.Screens.Accounts;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
@@ -40,6 +41,12 @@ public sealed class BeginnerMissionViewModel : MainContentViewModelBase
     public ItemDetailPopupController ItemDetailPopup = new();
     public CardDetailPopupController CardDetailPopup = new();
     public SettingPopupContentController SettingPopupController = new();
+
+    [Bind(Hierarchy = R.Hierarchies.InheritContent)]
+    public InheritContentController InheritContent = new();
+
+    [Bind(Hierarchy = R.Hierarchies.InquiryConfirmPopup)]
+    public InquiryConfirmPopupController InquiryConfirmPopup = new();
     public TutorialContentController TutorialContent = new();
 }
 
@@ -192,7 +199,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         }, true),
         ContentId.Title => () => _ChangeScene(R.Scenes.Title),
         ContentId.Setting => () => PutAway(OpenSettings),
-        ContentId.Inherit => NotReleased.Show,
+        ContentId.Inherit => () => PutAway(OpenInheritance),
         _ => null,
     };
 
@@ -206,9 +213,20 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
             OnCancelPopup = OpenAgain,
         };
         ViewMono.RefreshAll();
-
-        void OpenAgain() => _ChangeContent?.Invoke((int)ContentId.BeginnerMission, _Linker, true);
     }
+
+    private void OpenInheritance()
+    {
+        _ViewModel.InheritContent.ActionArgs = new()
+        {
+            ContentId = ContentId.BeginnerMission,
+            ShowInquiryPoopupActtion = inquiry => _ViewModel.InquiryConfirmPopup.ActionArgs = inquiry,
+            OnClosePopup = _ => OpenAgain(),
+        };
+        ViewMono.RefreshAll();
+    }
+
+    private void OpenAgain() => _ChangeContent?.Invoke((int)ContentId.BeginnerMission, _Linker, true);
 
     /// <summary>What happens to the missions that are newly done.</summary>
     private Queue<SrvnQueue.Action> Steps()

@@ -134,7 +134,6 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
                     ShowRoutes();
                     return;
                 }
-                _Input.Lock = false;
                 _ActionEnd();
             },
         };
