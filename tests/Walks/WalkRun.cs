@@ -283,6 +283,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "sent":
                 ExpectSent(step);
                 break;
+            case "browses":
+                ExpectPage(step.Words);
+                break;
             case "told":
                 ExpectTold(step.Words);
                 break;
@@ -424,6 +427,13 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     {
         Until(() => _sent.Exists(record => step.Words.All(record.Split(' ').Contains)), () => $"The analytics have got:\n{string.Join('\n', _sent)}");
         _sent.Clear();
+    }
+
+    /// <summary>"browses TEXT ...": the page that the system's browser was sent to last has all of this in its address.</summary>
+    private void ExpectPage(string[] texts)
+    {
+        string Address() => Uri.UnescapeDataString($"{App.OpenedPage}");
+        Until(() => Array.TrueForAll(texts, Address().Contains), () => $"The browser was sent to '{Address()}'.");
     }
 
     /// <summary>"told NAME ...": exactly these popups and stories have come up since the last such step. Without names, what was told is forgotten.</summary>
