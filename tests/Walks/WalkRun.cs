@@ -180,8 +180,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 (_filmInterval, _untilPicture) = (Number(step[0]), 0);
                 return true;
             case "content" when !_isStarted:
-                // Contents are for those who have been through the tutorial.
-                _options = _options with { Content = Content(step), Newcomers = _options.Newcomers == PlayerSeed.New ? PlayerSeed.Returning : _options.Newcomers };
+                _options = _options with { Content = Content(step) };
                 return false;
             case "player":
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
