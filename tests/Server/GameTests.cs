@@ -60,7 +60,10 @@ public abstract class GameTests : IAsyncLifetime
     protected void Outlast(string? endAt) => Now = new(DateTime.Parse(endAt!, CultureInfo.InvariantCulture).AddSeconds(30), Now.Offset);
 
     /// <summary>The player as the server has stored them by now.</summary>
-    private protected Player Stored() => new PlayerStore(PlayerFolder).FindByDevice(Credentials.Digest(Device))!;
+    private protected Player Stored() => Players().FindByDevice(Credentials.Digest(Device))!;
+
+    /// <summary>Everybody whom the server has stored by now.</summary>
+    private protected PlayerStore Players() => new(PlayerFolder);
 
     /// <summary>Ends the server as a program that is killed, and starts it anew.</summary>
     private protected async Task<TestClient> ComeAgain()

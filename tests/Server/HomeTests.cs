@@ -52,6 +52,7 @@ public sealed class HomeTests : GameTests
         });
         var wish = (await client.Call(new GachaGet())).GachaDatas.First(gacha => gacha.Id == 1).UpperLimitData!.TargetCards[0].CardDetail!.MstCardId;
         var present = (await client.Call(new PresentsGet())).Presents[0].Id;
+        var offer = (await client.Call(new TradeGet())).TradeContent!.TradeList[0];
         var card = (await client.Call(new ProfileGet())).WorkHistoryData!.FavoriteCard!.MstCardId;
         RequestParameterBase[] filled =
         [
@@ -66,6 +67,11 @@ public sealed class HomeTests : GameTests
             new ProfileChangeAchievementPost().Body(new() { ChangeIndex = 1 }),
             new ProfileChangeFavoriteCardPost().Body(new() { CardId = card }),
             new ItemListExchangePost().Body(new() { ItemId = 1, ItemType = (int)ItemType.EventSkillCharacter, ExchangeNum = 1 }),
+            new TradeExecPost().Body(new() { UserId = offer.UserId, SlotNum = offer.SlotNum, OutItem = offer.OutItem, InItem = offer.InItem, TradeNum = 1 }),
+            new TradeDetailslotNumGet().Path(1),
+            new TradeCompletePost().Body(new() { SlotNum = 1 }),
+            new TradeRemovePost().Body(new() { SlotNum = 2 }),
+            new TradeSettingPost().Body(new() { SlotNum = 3, OutItem = Item.Create(1, (int)ItemType.SkillCharacter, 0), InItem = Item.Create(2, (int)ItemType.SkillCharacter, 0), TradeNum = 1 }),
             new FriendSearchuserIdGet().Path(900_000_001),
             new FriendRequestuserIdPost().Path(900_000_001),
             new FriendAcceptuserIdPost().Path(900_000_001),
