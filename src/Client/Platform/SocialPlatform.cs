@@ -172,6 +172,7 @@ public static class SocialPlatformManager
         patience = new(MaxSignInSeconds, _ => End(false, "Error : time out"));
         ControllerBase.ShowForceApiLoading();
         ViewMono.TimerList.Add(patience);
+        ViewMono.RefreshAll();
         Platform.Auth(End);
 
         void End(bool isSignedIn, string reason)

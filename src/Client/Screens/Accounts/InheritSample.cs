@@ -1,0 +1,29 @@
+using Clubroom.Client.Screens.Settings;
+using static RvAppBase.SceneDefine;
+
+namespace Clubroom.Client.Screens.Accounts;
+
+public sealed class InheritSampleViewModel : ViewModelBase
+{
+    public TapAction? DeleteButton, TutorialButton;
+    public AccountDeletePopupController AccountDeletePopup = new();
+    public InheritContentController InheritContent = new();
+    public InquiryConfirmPopupController InquiryConfirmPopup = new();
+}
+
+/// <summary>Opens the roads of accounts that no screen leads to on this machine, for whoever works on them.</summary>
+public sealed class InheritSampleController : Controller<InheritSampleViewModel>
+{
+    protected override void _Action(InheritSampleViewModel viewModel)
+    {
+        viewModel.DeleteButton = () => viewModel.AccountDeletePopup.ActionArgs = new();
+        viewModel.TutorialButton = () => viewModel.InheritContent.ActionArgs = new()
+        {
+            ContentId = ContentId.Tutorial,
+            IsTutorial = true,
+            IsShowTutorialFlow = true,
+            ShowInquiryPoopupActtion = inquiry => viewModel.InquiryConfirmPopup.ActionArgs = inquiry,
+        };
+        _ShowScene();
+    }
+}
