@@ -157,7 +157,7 @@ public static class Game
         var door = LocalServer.OpenDoor();
         var ledger = new StoreLedger(Path.Combine(ServerData(options), "purchases.json"));
         _server = Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers, door: door, store: ledger));
-        Client.Platform.Store.Current = Store = new(ledger, id => content.Tables.GetTable<MstPaymentProducts>().FirstOrDefault(product => product.productId == id) is { } product
+        Client.Platform.Store.Current = Store = new(ledger, id => content.TablesOn(LocalServer.DayOf(GameClock.Now)).GetTable<MstPaymentProducts>().FirstOrDefault(product => product.productId == id) is { } product
             ? (product.memo!, product.Price)
             : null);
         return (LocalServer.AddressOf(door), LocalServer.KeyOf(ServerData(options)));

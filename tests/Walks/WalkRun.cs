@@ -49,6 +49,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private readonly List<string> _troubles = [];
     private readonly List<string> _expectedTroubles = [];
     private readonly List<string> _sent = [];
+    private readonly Witness? _witness = Array.Exists(walk.Steps, step => step.Command == "told") ? new() : null;
     private readonly Renderer _renderer = new();
     private readonly Hand _hand = new();
     private readonly Stopwatch _clock = Stopwatch.StartNew();
@@ -282,6 +283,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "sent":
                 ExpectSent(step);
                 break;
+            case "told":
+                ExpectTold(step.Words);
+                break;
             case "hear":
                 HearUntil(ear => ear.Loudest > 0.01f, "Nothing is to be heard.");
                 break;
@@ -360,6 +364,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         else
             GameLoop.Run(Frame);
         ShootFilm();
+        _witness?.Look();
     }
 
     /// <summary>"film SECONDS" takes a picture each time as much of the game's time has passed, until "film 0".</summary>
@@ -419,6 +424,14 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     {
         Until(() => _sent.Exists(record => step.Words.All(record.Split(' ').Contains)), () => $"The analytics have got:\n{string.Join('\n', _sent)}");
         _sent.Clear();
+    }
+
+    /// <summary>"told NAME ...": exactly these popups and stories have come up since the last such step. Without names, what was told is forgotten.</summary>
+    private void ExpectTold(string[] wanted)
+    {
+        var told = _witness!.Tell();
+        if (wanted.Length > 0 && !told.SequenceEqual(wanted))
+            throw new WalkException($"The player was told {string.Join(' ', told)}.");
     }
 
     private void HearUntil(Predicate<Ear> condition, string complaint)

@@ -57,13 +57,18 @@ public sealed partial class ControllerBase
         });
     }
 
-    /// <summary>Fetches every master table that is out of date.</summary>
-    public void MasterDownload(Action onComplete)
+    /// <summary>Fetches every master table that is out of date. With a new day of the game, some are.</summary>
+    public static void MasterDownload(Action onComplete)
     {
-        if (_MasterListSchema?.contents is { } list)
-            Routines.Start(Download([.. list.masters.Where(MasterManager.NeedsUpdate)], onComplete));
-        else
+        ServerVersions.TakeNewestTables();
+        if (MasterManager.IsListCurrent)
+        {
             onComplete();
+            return;
+        }
+        LoadMasterList(
+            () => Routines.Start(Download([.. _MasterList.Tables.Where(MasterManager.NeedsUpdate)], onComplete)),
+            (code, error) => RvbExceptionManager.ThrowException(code, RvbExceptionMessage.API_ERROR_MESSAGE, error));
     }
 
     private static IEnumerator Download(MasterInfoItem[] tables, Action onComplete)
@@ -88,6 +93,7 @@ public sealed partial class ControllerBase
         if (isFailed)
             yield break;
         MasterManager.RememberList();
+        MasterManager.ClearCache();
         onComplete();
     }
 
@@ -101,6 +107,7 @@ public sealed partial class ControllerBase
             serverTime = GetClockTimer().Now;
         if (ServerVersions.Get() is null)
             ServerVersions.Set(answer.versions);
+        ServerVersions.NewestTables = answer.versions?.resource;
         if (answer.common?.recent_maintenance is { } maintenance)
             _RecentMaintenanceInfo = new(maintenance.is_maintenance_coming, maintenance.start_at, maintenance.marquee_text);
         foreach (var item in answer.common?.kpi_items ?? [])

@@ -24,7 +24,7 @@ public sealed partial class ControllerBase
     private static bool _IsFirstLaunch;
     private static ApiClient? _ApiBase;
     private static SceneObject? _TouchEffect;
-    private static MasterListSchema? _MasterListSchema;
+    private static (string Version, MasterInfoItem[] Tables) _MasterList = ("", []);
     private static bool _IsErrorCatch;
 
     private readonly ControllerMono _MonoBase;
@@ -169,6 +169,7 @@ public sealed partial class ControllerBase
         string? rawCatalog = null;
         var (loaded, isFailed) = (0, false);
 
+        MasterManager.Init(ProjectSetting.GetAppKey, host);
         void Tick() => stage.Progress = ++loaded * 0.25f;
         void Fail(ulong code, ApiErrorModel error)
         {
@@ -181,7 +182,7 @@ public sealed partial class ControllerBase
 
         Srvn.SrvnTask.Start(
         [
-            done => LoadMasterList(host, () => { Tick(); done(); }, Fail),
+            done => LoadMasterList(() => { Tick(); done(); }, Fail),
             done => Srvn.SrvnTask.Start(
             [
                 loadedCatalog => _ApiBase!.Send(new AssetInfoGet(), (AssetInfoSchema answer) => { catalog = Bundle.Open(answer.Catalog, 0); Tick(); loadedCatalog(); },
@@ -199,17 +200,16 @@ public sealed partial class ControllerBase
         Tick();
     }
 
-    private static void LoadMasterList(string host, Action done, Action<ulong, ApiErrorModel> fail)
+    private static void LoadMasterList(Action done, Action<ulong, ApiErrorModel> fail)
     {
-        MasterManager.Init(ProjectSetting.GetAppKey, host);
-        if (MasterManager.IsListCurrent)
+        if (MasterManager.IsListCurrent || _MasterList.Version == ServerVersions.Get()?.resource)
         {
             done();
             return;
         }
         _ApiBase!.Send(new MasterListGet(), (MasterListSchema answer) =>
         {
-            _MasterListSchema = answer;
+            _MasterList = (ServerVersions.Get()?.resource ?? "", answer.contents!.masters);
             done();
         }, error => fail(RvbExceptionCode.MasterLoadException, error));
     }

@@ -14,7 +14,7 @@ internal sealed class LoginAnswers : AnswerFamily
         Open(new VersionGet(), new EntrypathPost(), new UuidGet(), new PtgLoginPost(), new MaintenanceGet());
         On(new UuidGet(), _ => new() { uuid = Guid.NewGuid().ToString() });
         On(new PtgLoginPost(), LogIn);
-        On(new MasterListGet(), call => new() { masters = call.Desk.Content.MasterList });
+        On(new MasterListGet(), call => new() { masters = call.Desk.Content.MasterListOn(ClubTime.DayOf(call.Now)) });
         On(new RawInfoGet(), call => call.Desk.Content.RawInfo);
         On(new MaintenanceGet(), ShowMaintenance);
     }

@@ -24,7 +24,9 @@ internal sealed class CallDesk
 
     private readonly Func<DateTimeOffset> _clock;
     private readonly Mail _mail;
-    private readonly Lazy<Versions> _versions;
+    private DateOnly _day;
+    private IMasterTables? _tables;
+    private Versions? _versions;
     private readonly AnswerBook _rules;
     private readonly AnsweredCalls _answered = new();
     private readonly Lock _desk = new();
@@ -34,14 +36,6 @@ internal sealed class CallDesk
         (Players, People, _rules, Newcomers, Content, Store, _clock) = (players, new(players), rules, newcomers, content, store, clock);
         Sessions = new(new SessionTokenCipher(appKey));
         _mail = new(appKey, Sessions);
-        _versions = new(() => new()
-        {
-            server = "1",
-            resource = VersionOf(ApiJson.Write(content.MasterList)),
-            zeph_android_app_version = typeof(CallDesk).Assembly.GetName().Version!.ToString(3),
-            zeph_android_asset_version = VersionOf(content.Catalog),
-            zeph_raw_version = VersionOf(Encoding.UTF8.GetBytes(content.RawInfo)),
-        });
     }
 
     public PlayerStore Players { get; }
@@ -111,7 +105,7 @@ internal sealed class CallDesk
     {
         lock (_desk)
         {
-            MasterUtil.Tables = Content.Tables;
+            OpenDay(ClubTime.DayOf(Now));
             try
             {
                 return Perform(request, body);
@@ -122,6 +116,14 @@ internal sealed class CallDesk
                 return Refuse(request, (e as Refusal)?.Error ?? Crash(request, e));
             }
         }
+    }
+
+    /// <summary>The first call of a day finds the tables dated anew, and tells clients so.</summary>
+    private void OpenDay(DateOnly day)
+    {
+        if (day != _day)
+            (_day, _tables, _versions) = (day, Content.TablesOn(day), null);
+        MasterUtil.Tables = _tables!;
     }
 
     private Reply Perform(HttpRequest request, byte[] body)
@@ -188,7 +190,7 @@ internal sealed class CallDesk
     private byte[] Write<TErrors>(Envelope<TErrors> answer, string status, TErrors errors, Dictionary<(ItemType Type, int Id), int>? changes = null) where TErrors : class
     {
         var now = Now;
-        (answer.status, answer.errors, answer.versions) = (status, errors, _versions.Value);
+        (answer.status, answer.errors, answer.versions) = (status, errors, _versions ??= ReadVersions());
         (answer.timestamp, answer.server_time) = (ClubTime.ToUnixSeconds(now), ApiJson.Date(now));
         answer.common = new()
         {
@@ -199,6 +201,15 @@ internal sealed class CallDesk
         };
         return ApiJson.Write(answer);
     }
+
+    private Versions ReadVersions() => new()
+    {
+        server = "1",
+        resource = VersionOf(ApiJson.Write(Content.MasterListOn(_day))),
+        zeph_android_app_version = typeof(CallDesk).Assembly.GetName().Version!.ToString(3),
+        zeph_android_asset_version = VersionOf(Content.Catalog),
+        zeph_raw_version = VersionOf(Encoding.UTF8.GetBytes(Content.RawInfo)),
+    };
 
     private static string VersionOf(byte[] content) => Convert.ToHexStringLower(MD5.HashData(content));
 }

@@ -95,6 +95,7 @@ internal sealed class Player
 
     public TitleBook Titles = new();
     public FriendBook Friends = new();
+    public TradeBook Trades = new();
 
     /// <summary>News of missions that wait for the next answer with room for them.</summary>
     public List<ToastInfo> Toasts = [];
@@ -111,6 +112,7 @@ internal sealed class Player
         this.PutEndedAside(now);
         NotePurchases.RemoveAll(purchase => purchase.Left == 0);
         this.TurnMissions(now);
+        this.ServeVisitors(now);
     }
 
     /// <summary>From dawn to dawn. Who was born on 29 February celebrates a day earlier in common years.</summary>

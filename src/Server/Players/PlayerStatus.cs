@@ -44,6 +44,7 @@ internal static class PlayerStatus
             ShowClubStopBadge = player.Practice is not null || player.Concert is not null,
             ShowStoryBadge = player.Stories.Stories.Exists(story => !story.IsRead),
             ShowItemListBadge = player.Items.Exists(item => item.Until != default && item.Until - now < TimeSpan.FromDays(1)),
+            ShowTradeBadge = player.Trades.HasUsedUp,
             ShowFriendBadge = player.Friends.Received.Count > 0,
             ShowProfileBadge = player.Titles.HasNew(pinBadges: false) || player.Titles.HasNew(pinBadges: true),
             ShowPresentCount = player.Waiting(now).Length,

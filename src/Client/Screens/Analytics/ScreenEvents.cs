@@ -26,6 +26,19 @@ public sealed class FriendUpdate : KpiBase
     public int action_type, target_user_id;
 }
 
+/// <summary>The player offers something to others: what is given, and what for, each with the number that the player holds.</summary>
+public class TradePutUp : KpiBase
+{
+    public int put_up_item_type, put_up_item_id, put_up_item_num;
+    public int request_item_type, request_item_id, request_item_num;
+}
+
+/// <summary>The player has taken somebody's offer.</summary>
+public sealed class TradeComplete : TradePutUp
+{
+    public int target_user_id, trade_item_num;
+}
+
 /// <summary>Another student was asked to the home screen.</summary>
 public sealed class MypageSetting : KpiBase
 {

@@ -111,7 +111,7 @@ public sealed partial class PreparationPopupController
             OnExecWaitClosePopup = (_, close) => _UpdateApiData(close),
         });
         _ViewModel.SettingNoticeImage_State = ViewStateUtil.IsVisible(
-            _ApiData.IsDifferentFormationId && !_Linker.IsTutorial && Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.FormationSettingPopup).Length > 0);
+            _ApiData.IsDifferentFormationId && !_Linker.IsTutorial && Util.HelpPopup.HasPagesFor(Util.TutorialReleaseType.FormationSettingPopup));
         _ViewModel.SettingButton = () => _Linker.ShowFormationSettingPopup?.Invoke(new()
         {
             IsOpenPreparationPU = true,

@@ -62,7 +62,7 @@ public sealed class BeginnerMissionPanelViewModel : ViewModelBase
     public TapAction? ContentButton;
     public ViewState ContentButton_State;
     public string ContentNameLabel = "";
-    public ViewState ClubIcon_State, MypageIcon_State, BoardIcon_State, ProfileIcon_State, SettingIcon_State;
+    public ViewState ClubIcon_State, CardIcon_State, MypageIcon_State, BoardIcon_State, ProfileIcon_State, SettingIcon_State;
 
     /// <summary>Marks the mission that a new player had best do now.</summary>
     public ViewState Next_State;
@@ -84,6 +84,7 @@ public sealed class BeginnerMissionPanelViewModel : ViewModelBase
         ContentButton = jump;
         ContentButton_State = ViewStateUtil.IsVisible(jump is not null && status == Status.InProgress);
         ClubIcon_State = Icon(ContentId.ChapterSelect);
+        CardIcon_State = Icon(ContentId.CardEnhance);
         MypageIcon_State = Icon(ContentId.Mypage, ContentId.MypageSettingPopup);
         BoardIcon_State = Icon(ContentId.MyBoard);
         ProfileIcon_State = Icon(ContentId.Profile, ContentId.UserCommentPopup);
@@ -189,7 +190,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
     /// <summary>The way to where a mission is done; none where no button leads.</summary>
     private TapAction? JumpTo(ContentId place) => place switch
     {
-        ContentId.ChapterSelect or ContentId.Mypage or ContentId.MyBoard => () => _ChangeContent?.Invoke((int)place, null, true),
+        ContentId.ChapterSelect or ContentId.CardEnhance or ContentId.Mypage or ContentId.MyBoard => () => _ChangeContent?.Invoke((int)place, null, true),
         ContentId.MypageSettingPopup => () => _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker { OpenMypageSettingPopup = true }, true),
         ContentId.Profile or ContentId.UserCommentPopup => () => _ChangeContent?.Invoke((int)ContentId.Profile, new ProfileLinkerModel
         {
