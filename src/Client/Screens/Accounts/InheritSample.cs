@@ -1,3 +1,4 @@
+using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Settings;
 using static RvAppBase.SceneDefine;
 
@@ -5,7 +6,8 @@ namespace Clubroom.Client.Screens.Accounts;
 
 public sealed class InheritSampleViewModel : ViewModelBase
 {
-    public TapAction? DeleteButton, TutorialButton;
+    public TapAction? DeleteButton, TutorialButton, LeaderboardButton;
+    public DefaultPopupContoroller LeaderboardPopup = new();
     public AccountDeletePopupController AccountDeletePopup = new();
     public InheritContentController InheritContent = new();
     public InquiryConfirmPopupController InquiryConfirmPopup = new();
@@ -24,6 +26,18 @@ public sealed class InheritSampleController : Controller<InheritSampleViewModel>
             IsShowTutorialFlow = true,
             ShowInquiryPoopupActtion = inquiry => viewModel.InquiryConfirmPopup.ActionArgs = inquiry,
         };
+        viewModel.LeaderboardButton = () => ShowLeaderboards(viewModel);
         _ShowScene();
+    }
+
+    private static void ShowLeaderboards(InheritSampleViewModel viewModel)
+    {
+        NativeSocialPlatform.LeaderboardList = scores => viewModel.LeaderboardPopup.ActionArgs = new()
+        {
+            TitleLabel = "ランキング",
+            BodyLabel = string.Join('\n', scores.Select(score => $"{score.Key}: {score.Value}")),
+        };
+        SocialPlatformManager.Auth((_, _) => SocialPlatformManager.Platform.SendLeaderboardScore(
+            LeaderboardIds.leaderboard_leaderbord_rvbtest_test01, Random.Shared.Next(100), _ => SocialPlatformManager.Platform.ShowLeaderboardList(_ => { })));
     }
 }
