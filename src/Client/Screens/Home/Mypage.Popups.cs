@@ -32,6 +32,7 @@ public sealed partial class MypageController
         AddIf(Data.IsStoryComplete, nameof(ShowStoryComplete));
         AddIf(Data.IsFirstReleaseChapterSix, nameof(ShowReleasedStages));
         AddIf(Data.ReleaseMainStoryDetails.Length > 0, nameof(ShowNewStories));
+        AddIf(Data.IsShowPtgPremiumReward, nameof(_ViewModel.PtgPremiumRewardPopup));
         while (_Linker.MypageQueue?.TryDequeue(out var carried) == true)
             AddIf(true, carried);
         AddIf(_Linker.SsrCardPresentSelectCardId != 0, nameof(ShowCardPresent));
@@ -61,6 +62,7 @@ public sealed partial class MypageController
             nameof(ShowStoryComplete) => ShowStoryComplete,
             nameof(ShowReleasedStages) => ShowReleasedStages,
             nameof(ShowNewStories) => next => ShowNewStories(queue, next),
+            nameof(_ViewModel.PtgPremiumRewardPopup) => next => _ViewModel.PtgPremiumRewardPopup.ActionArgs = new() { OnComplete = _ => next() },
             nameof(ShowCardPresent) => ShowCardPresent,
             nameof(ShowCardExchange) => ShowCardExchange,
             nameof(ShowToasts) => ShowToasts,
