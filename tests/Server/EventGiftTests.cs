@@ -1,4 +1,5 @@
 using Clubroom.Protocol.Api;
+using Clubroom.Server.Events;
 using Clubroom.Server.Players;
 
 namespace Clubroom.Server.Tests;
@@ -9,7 +10,7 @@ public sealed class EventGiftTests : GameTests
     private const int Student = 5;
 
     [Fact]
-    public async Task Enough_keepsakes_bring_a_scene_and_twice_as_many_another_memory()
+    public async Task Enough_keepsakes_bring_a_scene_and_a_memory_and_twice_as_many_something_to_tell()
     {
         var client = await Come(PlayerSeed.Returning);
         var before = (await client.Call(new RaidEventCharacterGiftTopGet())).CharacterGiftContents!;
@@ -27,6 +28,8 @@ public sealed class EventGiftTests : GameTests
         var enough = await Give(1);
         Assert.Equal((true, 1), (enough.IsDirection, await CountMemories()));
         Assert.Equal(keepsake.ItemNum - 10, enough.CharacterGiftContents!.CharacterGiftItem!.ItemNum);
-        Assert.Equal((false, 2), ((await Give(10)).IsDirection, await CountMemories()));
+        // The second one waits until she has told it.
+        Assert.Equal((false, 1), ((await Give(10)).IsDirection, await CountMemories()));
+        Assert.Contains(Student, Stored().WaitingTalks(EventCalendar.OpenAt(Now.DateTime)!));
     }
 }

@@ -66,7 +66,7 @@ public abstract class GameTests : IAsyncLifetime
     private protected static DeliveredContent Open(DateOnly day) =>
         new(new(FindContent(), Path.Combine(Path.GetTempPath(), "clubroom-test-content"), Key, new DataCipher("scripts")), day);
 
-    private static string FindContent()
+    private protected static string FindContent()
     {
         var folder = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(folder!.FullName, "content", "assets.xml")))

@@ -8,6 +8,7 @@ using Clubroom.Server.Players;
 using Clubroom.Server.Plays;
 using MasterModel;
 using static Define.Banner;
+using static Define.Event;
 
 namespace Clubroom.Server.Tests;
 
@@ -101,6 +102,9 @@ public sealed class HomeTests : GameTests
             new CardExchangeTicketmstExchangeTicketIdReceivePost().Path(1).Body(new() { MstCardId = 104 }),
             new StudentNotebookmstCharaIdCostumePost().Path(1).Body(new() { CostumeId = 1 }),
             new RaidEventCharacterGiftmstCharaIdGiftPost().Path(1).Body(new() { EventGiftItem = new() { ItemId = 1, ItemType = (int)ItemType.EventSpecialItem, ItemNum = 1 } }),
+            new EventTopPost().Body(new() { EventId = 1 }),
+            new EventRankingPost().Body(new() { EventId = 1, ShowRank = 1 }),
+            new EventNoticePost().Body(new() { EventId = 1 }),
             new StudentNotebookmstCharaIdBondsPost().Path(1).Body(new() { BondsItem = Item.Create(1, 7, 1) }),
         ];
 
@@ -129,9 +133,10 @@ public sealed class HomeTests : GameTests
             var home = await client.Call(new MypageGet());
             var (offers, logos) = (home.MypageDatas!, home.HeaderData!.UserStatus!.OpenBanners);
             var gachas = (await client.Call(new GachaGet())).GachaDatas.Select(gacha => gacha.Id).ToArray();
-            Assert.Equal([(int)IconType.Events, (int)IconType.Gachas], logos.Select(logo => logo.CategoryId));
-            Assert.All(logos, logo => Assert.InRange(logo.LimitSeconds, 1, 14 * 24 * 3600));
-            Assert.Contains(logos[1].Id, gachas);
+            // Between two events, both have a logo.
+            Assert.Equal([(int)IconType.Events, (int)(logos[0].Status == (int)EventState.Opend ? IconType.Gachas : IconType.Events)], logos.Select(logo => logo.CategoryId));
+            Assert.All(logos, logo => Assert.InRange(logo.LimitSeconds, 1, 16 * 24 * 3600));
+            Assert.All(logos.Where(logo => logo.CategoryId == (int)IconType.Gachas), logo => Assert.Contains(logo.Id, gachas));
             Assert.All(offers.InformationPopup.Where(news => news.Category == 1), news => Assert.Contains(news.SceneValue, gachas));
             seen.UnionWith(logos.Select(logo => (logo.CategoryId, logo.Id)));
 
@@ -147,7 +152,7 @@ public sealed class HomeTests : GameTests
             Assert.All(pictures, picture => Assert.Contains(picture, catalog));
             await _server!.DisposeAsync();
         }
-        Assert.Superset(new HashSet<(int, int)> { (1, 2), (1, 4), (1, 5), (1, 6), (2, 1), (2, 2), (2, 3), (2, 4) }, seen);
+        Assert.Superset(new HashSet<(int, int)> { (1, 2), (1, 4), (1, 7), (1, 8), (2, 1), (2, 2), (2, 3), (2, 4) }, seen);
     }
 
     private static RequestParameterBase Create(Type type)

@@ -1,5 +1,6 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
+using Clubroom.Server.Events;
 using Clubroom.Server.Players;
 using MasterModel;
 
@@ -16,8 +17,7 @@ internal sealed class EventGiftAnswers : AnswerFamily
         On(new RaidEventCharacterGiftmstCharaIdGiftPost(), Give);
     }
 
-    private static MstItemEventValentineChocolates Running(Call call) =>
-        EventGifts.Running(call.Now) ?? throw new Refusal(RvbExceptionCode.EVENT_EXPIRED, "イベントは終わりました");
+    private static MstItemEventValentineChocolates Running(Call call) => EventGifts.Running(call.Now) ?? throw EventCalendar.Over();
 
     private static RaidEventCharacterGiftmstCharaIdGiftContents Give(Call call, RaidEventCharacterGiftmstCharaIdGiftSchemaPost given)
     {
@@ -26,19 +26,23 @@ internal sealed class EventGiftAnswers : AnswerFamily
             throw new Refusal(RvbExceptionCode.ApiException, "それはおくれません");
 
         call.Player.Pay(Keepsake, gift.ItemId, gift.ItemNum);
-        var isDirection = call.Player.GiveKeepsakes(keepsake.eventId, student, gift.ItemNum);
+        var isDirection = call.Player.GiveKeepsakes(EventCalendar.OpenAt(call.Now)!, student, gift.ItemNum);
         return new() { IsDirection = isDirection, CharacterGiftContents = Describe(call, keepsake) };
     }
 
-    private static RaidEventCharacterGiftContent Describe(Call call, MstItemEventValentineChocolates keepsake) => new()
+    private static RaidEventCharacterGiftContent Describe(Call call, MstItemEventValentineChocolates keepsake)
     {
-        CharacterGiftItem = Item.Create(keepsake.id, (int)Keepsake, call.Player.Count(Keepsake, keepsake.id)),
-        CharacterGiftList = [.. EventGifts.StudentsOf(keepsake.eventId).Select(student => new RaidEventCharacterGiftData
+        var gifts = call.Player.RoundOf(EventCalendar.OpenAt(call.Now)!).Gifts;
+        return new()
         {
-            CharacterId = student,
-            CostumeId = call.Player.CostumeOf(student),
-            GiftCount = call.Player.CountOf(keepsake.eventId, student),
-            NeedGiftNum = EventGifts.Needed,
-        })],
-    };
+            CharacterGiftItem = Item.Create(keepsake.id, (int)Keepsake, call.Player.Count(Keepsake, keepsake.id)),
+            CharacterGiftList = [.. EventGifts.StudentsOf(keepsake.eventId).Select(student => new RaidEventCharacterGiftData
+            {
+                CharacterId = student,
+                CostumeId = call.Player.CostumeOf(student),
+                GiftCount = gifts.GetValueOrDefault(student),
+                NeedGiftNum = EventGifts.Needed,
+            })],
+        };
+    }
 }

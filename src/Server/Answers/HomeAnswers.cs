@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
+using Clubroom.Server.Events;
 using Clubroom.Server.Players;
 using MasterModel;
 
@@ -85,6 +86,7 @@ internal sealed class HomeAnswers : AnswerFamily
                 IsShowBeginnerGuideToClub = !player.IsTutorial && !player.Deeds.ContainsKey(Deed.FinishPractice),
                 ReleaseMainStoryDetails = player.IsTutorial ? [] : StoryAnswers.NewMainStories(call),
                 IsStoryComplete = player.Milestones.HasReadEverything,
+                RankingResult = player.TakeResult(call.Now),
                 IsFirstReleaseChapterSix = player.Milestones.NewChapterId != 0,
                 ReleaseChapterId = player.Milestones.NewChapterId,
                 AdvName = player.AdvName,

@@ -40,4 +40,9 @@ internal enum Deed
     ReachRankS = 24,
     PlayEventConcert = 25,
     TakeMissionReward = 26,
+
+    /// <summary>Measured: all points that events have ever brought.</summary>
+    GainEventPoint = 40,
+
+    GiveKeepsake = 41,
 }

@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Answers;
+using Clubroom.Server.Events;
 using MasterModel;
 
 namespace Clubroom.Server.Players;
@@ -46,8 +47,7 @@ internal static class Missions
     public static Tally TallyOf(this Player player, Rounds<Tally> tallies, int id, string? startAt, DateTime now) =>
         tallies.Of(id, startAt, () => Tally.From(now, player.Deeds));
 
-    public static int RunningEvent(DateTime now) =>
-        MasterUtil.GetTable<MstEvents>().Where(e => Period.Of(e.startAt, e.endAt).Includes(now)).Select(e => e.id).FirstOrDefault();
+    public static int RunningEvent(DateTime now) => EventCalendar.OpenAt(now)?.Id ?? 0;
 
     public static int RunningCampaign(DateTime now) =>
         MasterUtil.GetTable<MstMissionCampaigns>().Where(c => Period.Of(c.startAt, c.endAt).Includes(now)).Select(c => c.id).FirstOrDefault();

@@ -1,5 +1,6 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
+using Clubroom.Server.Events;
 using MasterModel;
 using static Define.Story;
 

@@ -1,5 +1,6 @@
 using System.Text.Json.Serialization;
 using Clubroom.Protocol.Api;
+using Clubroom.Server.Events;
 using MasterModel;
 using static Define.TutorialDefine;
 
@@ -66,13 +67,17 @@ internal sealed class Player
     /// <summary>By the ids of the students.</summary>
     public Dictionary<int, StudentBond> Bonds = [];
 
-    /// <summary>How many keepsakes the player has given, by event and student.</summary>
-    public Dictionary<int, Dictionary<int, int>> EventGifts = [];
+    /// <summary>The events in which the player has taken part, each time they were held.</summary>
+    public List<EventRound> Events = [];
+
+    /// <summary>What students have said to the keepsakes of events, by the ids of the lines.</summary>
+    public HashSet<int> HeardEventLines = [];
 
     public GachaBook Gacha = new();
 
-    public List<Present> Presents = [];
-    public List<ReceivedPresent> PresentHistory = [];
+    /// <summary>It outgrows everything else and changes seldom, so it has a file of its own.</summary>
+    [JsonIgnore]
+    public PresentBox Box = new();
     public int LastPresentId;
 
     public HomeChoice Home = new();
@@ -102,6 +107,7 @@ internal sealed class Player
     {
         Changes = [];
         this.PutEndedAside(now);
+        NotePurchases.RemoveAll(purchase => purchase.Left == 0);
         this.TurnMissions(now);
     }
 
@@ -113,25 +119,6 @@ internal sealed class Player
     }
 }
 
-
-/// <summary>Something that waits in the box until the player takes it out.</summary>
-internal sealed class Present
-{
-    public int Id;
-    public Item Item = new();
-    public string Description = "";
-    public DateTime SentAt;
-
-    /// <summary>No date for a present that stays.</summary>
-    public DateTime ExpiresAt;
-}
-
-internal sealed class ReceivedPresent
-{
-    public Item Item = new();
-    public string Description = "";
-    public DateTime SentAt, ReceivedAt;
-}
 
 /// <summary>What the player has made of the home screen, and what has been seen there.</summary>
 internal sealed class HomeChoice

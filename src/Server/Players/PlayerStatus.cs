@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
+using Clubroom.Server.Events;
 using Clubroom.Server.Plays;
 using MasterModel;
 using static Define.Banner;
@@ -51,18 +52,9 @@ internal static class PlayerStatus
             ShowNotesShopBadge = !player.IsTutorial && NotesCounter.LimitedOffers(player, now).Except(player.Purchases.SeenOffers).Any(),
             ShowPossessionStatusBadge = player.LosesNotesSoon(now),
             IsSpRelease = HasSp(player),
-            IsTutorialComplete = !player.IsTutorial,
-            OpenEvents = [.. Events(player, now).Select(e => new OpenEvents { EventId = e.Id, EventStatus = OpenStatus })],
-            OpenBanners = [.. Logos(player, now).Take(LogosAtHome).Select(e => new OpenBanners
-            {
-                CategoryId = (int)e.Kind,
-                Id = e.Id,
-                CardId = e.Kind is IconType.Gachas ? GachaCounter.FaceOf(e.Id) : 0,
-                BalloonText = e.Kind is IconType.Gachas ? GachaCounter.OfferOf(e.Id).balloon ?? "" : "",
-                DateText = ApiJson.Date(e.Period.End),
-                Status = OpenStatus,
-                LimitSeconds = e.Period.SecondsLeft(now),
-            })],
+            IsTutorialComplete = player.BeginnerStatus() is Define.BeginnerMission.Status.Received,
+            OpenEvents = [.. Events(player, now).Select(turn => new OpenEvents { EventId = turn.Id, EventStatus = (int)turn.State })],
+            OpenBanners = [.. Events(player, now).Select(turn => Logo(turn, now)).Concat(Gachas(player, now).Select(gacha => Logo(gacha, now))).Take(LogosAtHome)],
         };
         if (!player.IsTutorial && StepupMissions.Running(now) is { } stepup)
             AddStepupLogo(status, player, stepup, now);
@@ -77,22 +69,35 @@ internal static class PlayerStatus
         status.StepupBannerIsShowBadge = player.HasStepupReward(campaign, now);
     }
 
-    /// <summary>The events that are on; they wait for players who are still learning the game.</summary>
-    private static IEnumerable<(int Id, Period Period)> Events(Player player, DateTime now) => player.IsTutorial ? [] :
-        MasterUtil.GetTable<MstEvents>()
-            .Select(e => (e.id, Period: Period.Of(e.startAt, e.endAt)))
-            .Where(e => e.Period.Includes(now));
+    /// <summary>Events wait for players who are still learning the game.</summary>
+    private static EventTurn[] Events(Player player, DateTime now) => player.IsTutorial ? [] : EventCalendar.At(now);
 
-    /// <summary>What is on for a time: an event, the newest gacha, the other events.</summary>
-    private static IEnumerable<(IconType Kind, int Id, Period Period)> Logos(Player player, DateTime now)
+    /// <summary>What can be drawn for a time, the newest first.</summary>
+    private static IEnumerable<MstGachas> Gachas(Player player, DateTime now) => MasterUtil.GetTable<MstGachas>()
+        .Where(gacha => !player.IsTutorial && PeriodOf(gacha) is { HasEnd: true } period && period.Includes(now) && GachaCounter.HasDrawLeft(player, gacha.id, now))
+        .OrderByDescending(gacha => PeriodOf(gacha).Start).ThenByDescending(gacha => gacha.id);
+
+    private static Period PeriodOf(MstGachas gacha) => Period.Of(gacha.startAt, gacha.endAt);
+
+    private static OpenBanners Logo(EventTurn turn, DateTime now) => new()
     {
-        var events = Events(player, now).Select(e => (IconType.Events, e.Id, e.Period)).ToArray();
-        var gachas = MasterUtil.GetTable<MstGachas>()
-            .Select(gacha => (IconType.Gachas, gacha.id, Period: Period.Of(gacha.startAt, gacha.endAt)))
-            .Where(gacha => !player.IsTutorial && gacha.Period.HasEnd && gacha.Period.Includes(now) && GachaCounter.HasDrawLeft(player, gacha.id, now))
-            .OrderByDescending(gacha => gacha.Period.Start);
-        return [.. events.Take(1), .. gachas.Take(1), .. events.Skip(1)];
-    }
+        CategoryId = (int)IconType.Events,
+        Id = turn.Id,
+        DateText = ApiJson.Date(turn.Period.End),
+        Status = (int)turn.State,
+        LimitSeconds = (int)(turn.GoneAt - now).TotalSeconds,
+    };
+
+    private static OpenBanners Logo(MstGachas gacha, DateTime now) => new()
+    {
+        CategoryId = (int)IconType.Gachas,
+        Id = gacha.id,
+        CardId = GachaCounter.FaceOf(gacha.id),
+        BalloonText = GachaCounter.OfferOf(gacha.id).balloon ?? "",
+        DateText = PeriodOf(gacha).EndText,
+        Status = OpenStatus,
+        LimitSeconds = PeriodOf(gacha).SecondsLeft(now),
+    };
 }
 
 /// <summary>A rank, the experience with which it begins and ends, and how much stamina it allows.</summary>

@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
+using Clubroom.Server.Events;
 using MasterModel;
 using static Define.Rarity;
 using static Define.Stage;
@@ -30,6 +31,7 @@ internal static class ReturningPlayer
         [Deed.GiveToStudent] = 1, [Deed.PlayConcert] = 3, [Deed.SaveFormation] = 1, [Deed.ReachRankA] = 3,
     };
 
+    private const int EventPoints = 4_380;
     private const int ReadMainStories = 9, ChapterProgress = 45, FeverGauge = 60;
 
     public static void Fill(Player player, DateTime now)
@@ -60,6 +62,7 @@ internal static class ReturningPlayer
         AddBonds(player, now);
         AddStages(player, now);
         AddStories(player, now);
+        AddEvents(player, now);
         player.FreeNotes = 3_250;
         player.TakenCampaigns = [Define.Campaign.SsrCampaignType.Tutorial];
         player.Milestones = new();
@@ -73,7 +76,7 @@ internal static class ReturningPlayer
         player.TakeBonuses(now, (_, _) => { });
         RememberBirthdays(player, now);
         player.LoginBonuses.CheckedAt = now;
-        player.Presents = [];
+        player.Box = new();
         player.Send(Item.Create(1, (int)ItemType.FreeMoney, 100), "定期演奏会の成功をお祝いして", now.AddDays(-2));
         player.Send(Item.Create(2, (int)ItemType.StaminaRecovery, 2), "差し入れです", now.AddHours(-5), keptFor: TimeSpan.FromDays(7));
         player.Send(Item.Create(1, (int)ItemType.Medal, 50), "デコボードに「いいね」がつきました", now.AddHours(-1), keptFor: TimeSpan.FromHours(30));
@@ -173,13 +176,6 @@ internal static class ReturningPlayer
         player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 486_200), now);
         player.Give(Item.Create(1, (int)ItemType.Medal, 640), now);
         player.Give(Item.Create(2, (int)ItemType.CharaFamiliarityBirthDay, 1), now);
-        if (EventGifts.Running(now) is { } keepsake)
-        {
-            player.Give(Item.Create(keepsake.id, (int)ItemType.EventSpecialItem, 24), now);
-            player.GiveKeepsakes(keepsake.eventId, student: 1, EventGifts.Needed);
-            player.GiveKeepsakes(keepsake.eventId, student: 2, EventGifts.Needed - 3);
-            player.GiveKeepsakes(keepsake.eventId, student: 9, 2 * EventGifts.Needed);
-        }
         foreach (var (kind, items) in Stock())
         {
             foreach (var item in items)
@@ -217,6 +213,18 @@ internal static class ReturningPlayer
         player.OpenWhatIsDue(now);
         foreach (var (student, proficiency) in stages.Students.Values.Zip(Proficiencies))
             student.Proficiency = proficiency;
+    }
+
+    /// <summary>A few prizes of the event are won, the next is just ahead, and one student lacks a single gift.</summary>
+    private static void AddEvents(Player player, DateTime now)
+    {
+        if (EventCalendar.OpenAt(now) is not { } turn || EventGifts.Running(now) is not { } keepsake)
+            return;
+        player.GainPoints(turn, EventPoints, now);
+        player.Give(Item.Create(keepsake.id, (int)ItemType.EventSpecialItem, 24), now);
+        player.GiveKeepsakes(turn, student: 1, EventGifts.Needed);
+        player.GiveKeepsakes(turn, student: 2, EventGifts.Needed - 1);
+        player.GiveKeepsakes(turn, student: 9, 2 * EventGifts.Needed);
     }
 
     /// <summary>Of every kind some are read, some new and some locked. The player has been told of all, but not of the stages that wait for a first practice.</summary>

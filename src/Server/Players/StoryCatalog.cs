@@ -1,4 +1,5 @@
 using Clubroom.Protocol.Masters;
+using Clubroom.Server.Events;
 using MasterModel;
 using static Define.Story;
 
@@ -49,17 +50,22 @@ internal static class StoryCatalog
         StoryType.Card, mst.id, mst.advId, mst.mstCardId, $"カードのレベルを{mst.needLevel}にする",
         player => player.Cards.Find(card => card.MstCardId == mst.mstCardId) is { } card && card.Level >= mst.needLevel));
 
-    /// <summary>All stories of an event open when it begins, and stay when the tables speak of its next time.</summary>
+    /// <summary>An event's points open its stories, or those of the event that it repeats. They stay when the tables speak of its next time.</summary>
     private static IEnumerable<StoryEntry> OfEvents(Player player, DateTime now)
     {
         var begun = MasterUtil.GetTable<MstEvents>().Where(e => Period.Of(e.startAt, e.endAt).Start <= now).Select(e => e.id).ToHashSet();
         var lessons = MasterUtil.GetTable<MstEventChapterStories>().Select(lesson => lesson.id).ToHashSet();
+        var prizes = MasterUtil.GetTable<MstEventAchieves>().Where(prize => EventPrizes.StoryOf((ItemType)prize.itemType) is not null)
+            .ToLookup(prize => (EventPrizes.StoryOf((ItemType)prize.itemType), prize.itemId), prize => prize.point);
         StoryEntry[] all =
         [
-            .. MasterUtil.GetTable<MstEventMainStories>().Select(mst => new StoryEntry(StoryType.EventMain, mst.id, mst.advId, mst.eventId, "", _ => true)),
-            .. MasterUtil.GetTable<MstEventConcertStories>().Select(mst => new StoryEntry(
-                lessons.Contains(mst.id) ? StoryType.EventLesson : StoryType.EventExtra, mst.id, mst.advId, mst.eventId, "", _ => true)),
+            .. MasterUtil.GetTable<MstEventMainStories>().Select(mst => Entry(StoryType.EventMain, mst.id, mst.advId, mst.eventId)),
+            .. MasterUtil.GetTable<MstEventConcertStories>().Select(mst => Entry(
+                lessons.Contains(mst.id) ? StoryType.EventLesson : StoryType.EventExtra, mst.id, mst.advId, mst.eventId)),
         ];
         return all.Where(story => begun.Contains(story.TargetId) || player.Stories.Find(story.Type, story.Id) is not null);
+
+        StoryEntry Entry(StoryType type, int id, int advId, int eventId) =>
+            new(type, id, advId, eventId, $"イベントポイントを{prizes[(type, id)].FirstOrDefault():N0}pt集める", _ => false);
     }
 }

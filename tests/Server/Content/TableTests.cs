@@ -30,7 +30,6 @@ public sealed class TableTests : IDisposable
     }
 
     [Theory]
-    [InlineData("tables/MstEvents")]
     [InlineData("tables/MstMissionCampaigns")]
     [InlineData("tables/MstStepupMissions")]
     [InlineData("server/Campaign")]

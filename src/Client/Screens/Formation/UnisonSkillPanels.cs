@@ -108,6 +108,20 @@ public sealed class UnisonSkillHelpViewModel : ViewModelBase
     public ViewState Character01_State, Character02_State, Character03_State, Character04_State, Character05_State;
     public Asset? Character01HeadIcon, Character02HeadIcon, Character03HeadIcon, Character04HeadIcon, Character05HeadIcon;
     public string CharacterName01 = "", CharacterName02 = "", CharacterName03 = "", CharacterName04 = "", CharacterName05 = "";
+
+    public UnisonSkillHelpViewModel() { }
+
+    public UnisonSkillHelpViewModel(MstUnisonSkills skill)
+    {
+        (UnisonSkillNameLabel, TipsLabel) = (skill.name ?? "", LocalizeUtil.GetUILocalizeText("[@#イベントTOP_イベントヘルプPU_ユニゾンスキル条件1]"));
+        Character01_State = Character02_State = Character03_State = Character04_State = Character05_State = Invisible;
+        foreach (var (number, student) in UnisonSkillMembers.Of(skill))
+        {
+            this[$"Character{number:00}_State"] = Normal;
+            this[$"Character{number:00}HeadIcon"] = Rpath.CharaHeadIconLerge(student);
+            this[$"CharacterName{number:00}"] = MasterUtil.Get<MstCharacters>(student).name ?? "";
+        }
+    }
 }
 
 internal static class UnisonSkillMembers

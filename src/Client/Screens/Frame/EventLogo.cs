@@ -1,5 +1,7 @@
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Gacha;
 using Define;
+using static Define.Event;
 
 namespace Clubroom.Client.Screens.Frame;
 
@@ -20,6 +22,9 @@ public sealed class EventLogoViewModel : ViewModelBase
     public string EventLogoLabel = "";
     public ViewState LogoBadge_State;
 
+    /// <summary>The event is open.</summary>
+    public ViewState EventBalloon_ViewState;
+
     /// <summary>What a gacha has to say, and whether one of its cards is its picture.</summary>
     public ViewState GachaBalloon_ViewState, GachaPickUpText_ViewState;
     public string GachaBalloonLabel = "";
@@ -32,7 +37,7 @@ public sealed class EventLogoController : Controller<EventLogoViewModel, EventLo
 {
     protected override void _Action(EventLogoViewModel viewModel, EventLogoLinkerModel? args)
     {
-        viewModel.EventLogoButton_ViewState = viewModel.LogoBadge_State = viewModel.GachaBalloon_ViewState = viewModel.GachaPickUpText_ViewState = ViewState.Invisible;
+        viewModel.EventLogoButton_ViewState = viewModel.LogoBadge_State = viewModel.GachaBalloon_ViewState = viewModel.GachaPickUpText_ViewState = viewModel.EventBalloon_ViewState = ViewState.Invisible;
         if (args?.OpenBanner is { } banner)
             LogoButtonBase.CreateLogButton((Banner.IconType)banner.CategoryId, viewModel, args);
     }
@@ -107,13 +112,6 @@ public sealed class GachaLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
 /// <summary>The button of an event: announced, open, or ended and still open for its results.</summary>
 public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel linker) : LogoButtonBase(viewModel, linker)
 {
-    private enum Status
-    {
-        Open = 1,
-        Ended = 2,
-        Announced = 3,
-    }
-
     protected override void _Draw(EventLogoViewModel viewModel, EventLogoLinkerModel linker)
     {
         var banner = linker.OpenBanner!;
@@ -121,20 +119,21 @@ public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
             return;
         viewModel.EventLogoImage = Rpath.BannerButton(Banner.IconType.Events, banner.Id, 0);
         viewModel.EventLogoButton_ViewState = ViewState.Normal;
-        TapAction Open(SceneDefine.ContentId content) => () => linker.ChangeContent?.Invoke((int)content, null, true);
-        switch ((Status)banner.Status)
+        TapAction open = () => linker.ChangeContent?.Invoke((int)SceneDefine.ContentId.RaidEvent, new RaidEventLinker { EventId = row.id }, true);
+        switch ((EventState)banner.Status)
         {
-            case Status.Open:
+            case EventState.Opend:
+                viewModel.EventBalloon_ViewState = ViewState.Normal;
                 viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Util.String.GetDateTextSeparateShash(row.endAt!)]);
-                viewModel.EventLogoButton = Open(SceneDefine.ContentId.RaidEvent);
+                viewModel.EventLogoButton = open;
                 break;
-            case Status.Ended:
+            case EventState.End:
                 viewModel.EventLogoLabel = LocalizeUtil.GetUILocalizeText("[@#マイページ_基本画面_イベントロゴボタン開催終了]");
-                viewModel.EventLogoButton = () => OpenInTime(viewModel, linker, Banner.ExpiredContentType.Event, () => Open(SceneDefine.ContentId.RaidEvent)());
+                viewModel.EventLogoButton = () => OpenInTime(viewModel, linker, Banner.ExpiredContentType.Event, () => open());
                 break;
-            case Status.Announced:
+            case EventState.Prestart:
                 viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催予定]", [Util.String.GetDateTextSeparateShash(row.startAt!)]);
-                viewModel.EventLogoButton = Open(SceneDefine.ContentId.EventNotice);
+                viewModel.EventLogoButton = () => linker.ChangeContent?.Invoke((int)SceneDefine.ContentId.EventNotice, new EventNoticeContentLinkerModel { EventId = row.id }, true);
                 break;
         }
     }

@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Home;
@@ -68,10 +69,10 @@ public class MainViewModel : ViewModelBase
 
     [MainContentController(SceneDefine.ContentId.RaidEvent, Title = "イベントTOP_イベントTOP_ヘッダータイトル",
         MissionButton = "課題_遷移先ラベル_遷移先6", HowToGetButton = "遷移ボタン6", Expired = Banner.ExpiredContentType.Event)]
-    public IMainContent? Contents_RaidEvent;
+    public RaidEventController Contents_RaidEvent = new();
 
     [MainContentController(SceneDefine.ContentId.EventNotice, Title = "イベント紹介_登場部員ページ_ヘッダータイトル")]
-    public IMainContent? Contents_EventNotice;
+    public EventNoticeContentController Contents_EventNotice = new();
 
     [MainContentController(SceneDefine.ContentId.Trade, Title = "トレード_トレード一覧画面_タイトル", HasHelp = true)]
     public IMainContent? Contents_Trade;

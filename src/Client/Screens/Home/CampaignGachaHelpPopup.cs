@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Gacha;
 using Define;
 using static RvAppBase.SceneDefine;
 
@@ -7,6 +8,11 @@ public sealed class CampaignGachaHelpPopupLinkerModel : PopupLinkerModelBase
 {
     public int GachaId;
     public int MstTutorialId;
+
+    /// <summary>Where the gacha leads back to.</summary>
+    public ContentId ContentId = ContentId.Mypage;
+    public MainContentLinkerBase? BackContentLinker;
+
     public Action<int, MainContentLinkerBase?, bool>? ChangeContent;
 }
 
@@ -29,7 +35,12 @@ public sealed class CampaignGachaHelpPopupController : PopupControllerBase<Campa
         viewModel.DescriptionLabel = page.text ?? "";
         viewModel.HelpImage = Rpath.GetHelpPopupImagePath(page.imageId);
         viewModel.GachaBannerImage = Rpath.Banner(Banner.IconType.Gachas, args!.GachaId, isInfoSize: false);
-        viewModel.GachaBanner = () => args.ChangeContent?.Invoke((int)ContentId.Gacha, null, false);
+        viewModel.GachaBanner = () => args.ChangeContent?.Invoke((int)ContentId.Gacha, new GachaLinker
+        {
+            FirstSelectGachaId = args.GachaId,
+            BackContent = args.ContentId,
+            BackContentLinker = args.BackContentLinker,
+        }, false);
         _ShowPopup(viewModel, args);
     }
 }

@@ -31,6 +31,7 @@ public sealed partial class MypageController
         AddIf(_IsShowAdvanceTicketPu(), nameof(ShowAdvanceTicket));
         AddIf(Data.IsStoryComplete, nameof(ShowStoryComplete));
         AddIf(Data.IsFirstReleaseChapterSix, nameof(ShowReleasedStages));
+        AddIf(Data.RankingResult is { EventId: not 0 }, nameof(ShowRankingResult));
         AddIf(Data.ReleaseMainStoryDetails.Length > 0, nameof(ShowNewStories));
         AddIf(Data.IsShowPtgPremiumReward, nameof(_ViewModel.PtgPremiumRewardPopup));
         while (_Linker.MypageQueue?.TryDequeue(out var carried) == true)
@@ -59,6 +60,7 @@ public sealed partial class MypageController
             nameof(CompleteAchievements) => CompleteAchievements,
             nameof(ShowNotice) => ShowNotice,
             nameof(ShowAdvanceTicket) => ShowAdvanceTicket,
+            nameof(ShowRankingResult) => ShowRankingResult,
             nameof(ShowStoryComplete) => ShowStoryComplete,
             nameof(ShowReleasedStages) => ShowReleasedStages,
             nameof(ShowNewStories) => next => ShowNewStories(queue, next),
@@ -131,6 +133,13 @@ public sealed partial class MypageController
         _LocalData.Save(LocalDataKeys.OpenAdvanceTicketPu, ApiJson.Date(Util.Date.FixedTime));
         IsCheckAdvanceTicketPu = false;
         ViewMono.RefreshAll();
+    }
+
+    private void ShowRankingResult(Action next)
+    {
+        var result = Data.RankingResult!;
+        var popup = result.RewardList.Length > Event.RANK_REWARD_LAYOUT_BORDER ? _ViewModel.RankingResultPopupOverRewardTen : _ViewModel.RankingResultPopup;
+        popup.ActionArgs = new() { ApiData = result, OnComplete = _ => next() };
     }
 
     private void ShowStoryComplete(Action next)

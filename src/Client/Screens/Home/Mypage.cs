@@ -1,6 +1,7 @@
 using Clubroom.Client.Payment;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Shop;
@@ -65,6 +66,7 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public StoryCompletePopupController StoryCompletePopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
     public StoryReleasePopupController MainStoryReleasePopup = new();
+    public RankingResultPopupController RankingResultPopup = new(), RankingResultPopupOverRewardTen = new();
     public SSRCardPresentPopupContentController SsrCardPresentPopupContent = new();
     public CardExchangeContentController CardExchangeContent = new();
 }

@@ -2,6 +2,7 @@ using System.Globalization;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Settings;
@@ -17,6 +18,10 @@ namespace Clubroom.Client.Screens.Missions;
 
 public sealed class BeginnerMissionLinkerModel : MainContentLinkerBase
 {
+    /// <summary>Where the way back leads; the notice of an event needs its id.</summary>
+    public ContentId ChangeSceneContentId = ContentId.Mypage;
+    public int EventId;
+
     public BeginnerMissionContents? ApiData;
 }
 
@@ -296,6 +301,11 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
     }
 
     /// <summary>Home, where the tutorial comes to its end.</summary>
-    private void GoBack() =>
-        _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker { IsTutorial = _Linker.IsTutorial, TutorialRoot = TutorialRoot.End }, false);
+    private void GoBack()
+    {
+        if (_Linker.ChangeSceneContentId is ContentId.EventNotice)
+            _ChangeContent?.Invoke((int)ContentId.EventNotice, new EventNoticeContentLinkerModel { EventId = _Linker.EventId }, false);
+        else
+            _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker { IsTutorial = _Linker.IsTutorial, TutorialRoot = TutorialRoot.End }, false);
+    }
 }

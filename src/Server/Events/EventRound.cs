@@ -1,0 +1,38 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Server.Players;
+
+namespace Clubroom.Server.Events;
+
+/// <summary>What a player has done in an event this time. When it comes again, all but stories, memories and cards begins anew.</summary>
+internal sealed class EventRound
+{
+    public int EventId;
+    public DateTime Start;
+
+    /// <summary>All points, and those that came too late for the ranking.</summary>
+    public int Points, LatePoints;
+
+    /// <summary>How many keepsakes each student has been given.</summary>
+    public Dictionary<int, int> Gifts = [];
+
+    /// <summary>None until the player has been told.</summary>
+    public EventResult? Result;
+
+    public int RankedPoints => Points - LatePoints;
+}
+
+/// <summary>How an event ended for a player.</summary>
+/// <param name="Rank">0 where there is no ranking.</param>
+internal sealed record EventResult(int Rank, int Medal);
+
+/// <summary>Finds what players have done in the events.</summary>
+internal static class EventRounds
+{
+    public static EventRound RoundOf(this Player player, EventTurn turn)
+    {
+        var round = player.Events.Find(round => round.EventId == turn.Id && round.Start == turn.Period.Start);
+        if (round is null)
+            player.Events.Add(round = new() { EventId = turn.Id, Start = turn.Period.Start });
+        return round;
+    }
+}

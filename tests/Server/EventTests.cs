@@ -1,0 +1,116 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Content;
+using Clubroom.Server.Events;
+using Clubroom.Server.Players;
+using MasterModel;
+using static Define.Event;
+
+namespace Clubroom.Server.Tests;
+
+/// <summary>Events come, bring their prizes once, end with a result, and come again.</summary>
+public sealed class EventTests : GameTests
+{
+    private DateTime Today => Now.DateTime;
+
+    [Fact]
+    public void One_event_after_the_other_is_announced_opens_and_ends()
+    {
+        var (table, seen) = (Table.Read(Path.Combine(FindContent(), "tables", "MstEvents.csv")), new List<string>());
+        for (var day = new DateOnly(2026, 3, 30); day < new DateOnly(2026, 3, 30).AddDays(2 * 56); day = day.AddDays(1))
+        {
+            MasterUtil.Tables = new TestContent([.. MasterTable.Read<MstEvents>(table.On(day).ToBytes(typeof(MstEvents)))]);
+            foreach (var hour in new[] { 4, 5 })
+            {
+                var turns = EventCalendar.At(day.ToDateTime(new(hour, 30)));
+                Assert.True(turns is [{ State: EventState.Opend }] or [{ State: EventState.Prestart }, { State: EventState.End }]);
+                Assert.All(turns, turn => Assert.True(turn.GoneAt > day.ToDateTime(new(hour, 30))));
+                var now = $"{turns[0].State} {turns[0].Id}";
+                if (seen.LastOrDefault() != now)
+                    seen.Add(now);
+            }
+        }
+        var round = new[] { 1, 2, 3, 4 }.SelectMany(id => new[] { $"{EventState.Prestart} {id}", $"{EventState.Opend} {id}" }).ToArray();
+        Assert.Equal([.. round, .. round, $"{EventState.Prestart} 1"], seen.SkipWhile(turn => turn != round[0]));
+    }
+
+    [Fact]
+    public void Points_bring_each_prize_once_and_the_next_round_begins_anew()
+    {
+        var (player, turn) = (new Player(), EventCalendar.OpenAt(Today)!);
+        var all = new List<EventReward>();
+        for (var points = 0; points < 230_000; points += 770)
+            all.AddRange(player.GainPoints(turn, 770, Today));
+
+        var listed = MasterUtil.GetTable<MstEventAchieves>().Where(prize => prize.eventId == turn.Id && (ItemType)prize.itemType is not (ItemType.EventPractice or ItemType.EventScenarioConcert)).ToArray();
+        Assert.Equal(listed.Select(prize => prize.point), all.Where(prize => !prize.IsLoop).Select(prize => prize.Point));
+        Assert.Equal([205_000, 210_000, 215_000, 220_000, 225_000, 230_000], all.Where(prize => prize.IsLoop).Select(prize => prize.Point));
+        Assert.Equal(listed.Where(prize => prize is { itemType: (int)ItemType.GachaTicket, itemId: 1 }).Sum(prize => prize.itemNum), player.Count(ItemType.GachaTicket, 1));
+
+        var again = turn with { Period = new(turn.Period.Start.AddDays(56), turn.Period.End.AddDays(56)) };
+        Assert.Equal(0, player.RoundOf(again).Points);
+        Assert.Equal(230_230, player.RoundOf(turn).Points);
+    }
+
+    [Fact]
+    public void Everybody_has_a_place_of_their_own_and_points_bring_the_player_forward()
+    {
+        var turn = EventCalendar.OpenAt(Today)!;
+        var ranking = new EventRanking(turn, Today);
+        var last = int.MaxValue;
+        foreach (var points in new[] { 0, 1, 5_000, 40_000, 400_000, 100_000_000 })
+        {
+            var count = ranking.CountWith(points);
+            var places = Enumerable.Range(1, count).Select(place => ranking.At(place, points)).ToArray();
+            Assert.Equal(count, places.DistinctBy(place => place.Id).Count());
+            Assert.Equal(places.Select(place => place.Points).OrderDescending(), places.Select(place => place.Points));
+            Assert.Equal(points == 0 ? 0 : Array.FindIndex(places, place => place.Id == 0) + 1, ranking.PlaceOf(points));
+            if (points > 0)
+                Assert.True(ranking.PlaceOf(points) < last, $"{points} points");
+            last = points == 0 ? last : ranking.PlaceOf(points);
+
+            var (medal, missing) = (ranking.MedalOf(points), ranking.MissingToNextMedal(points));
+            Assert.Equal(medal is EventRanking.Gold, missing == 0);
+            if (missing > 0)
+                Assert.True(ranking.MedalOf(points + missing) is not (EventRanking.NoMedal or EventRanking.Participation) and var next && next != medal && ranking.MedalOf(points + missing - 1) != next);
+        }
+    }
+
+    [Fact]
+    public async Task The_first_home_after_the_end_tells_the_result_and_sends_its_prizes()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var open = await client.Call(new EventTopPost().Body(new() { EventId = 1 }));
+        Assert.Equal((1, (int)EventState.Opend), (open.EventId, open.EventState));
+        Assert.Null((await client.Call(new MypageGet())).MypageDatas!.RankingResult);
+        var presents = Stored().Box.Presents.Count;
+
+        Now = Now.AddDays(1);
+        var ended = await client.Call(new EventTopPost().Body(new() { EventId = 1 }));
+        Assert.Equal(((int)EventState.End, open.TotalPoint), (ended.EventState, ended.TotalPoint));
+        var gift = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new RaidEventCharacterGiftTopGet()));
+        Assert.Equal(RvbExceptionCode.EVENT_EXPIRED, gift.Error.code);
+
+        var result = (await client.Call(new MypageGet())).MypageDatas!.RankingResult!;
+        Assert.Equal((1, ended.Ranking, ended.MedalRank), (result.EventId, result.Ranking, result.MedalRank));
+        Assert.NotEmpty(result.RewardList);
+        Assert.Equal(presents + result.RewardList.Length, Stored().Box.Presents.Count);
+        Assert.Null((await client.Call(new MypageGet())).MypageDatas!.RankingResult);
+        Assert.Equal(result.MedalRank, Stored().Events.Single().Result!.Medal);
+    }
+
+    [Fact]
+    public async Task The_ranking_is_told_in_pages_of_twenty()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var top = await client.Call(new EventTopPost().Body(new() { EventId = 1 }));
+        var page = await client.Call(new EventRankingPost().Body(new() { EventId = 1, ShowRank = top.Ranking, IsJumpRank = true }));
+
+        Assert.Equal(20, page.RankingUserDataList.Length);
+        Assert.Equal(1, page.RankingUserDataList[0].Ranking % 20);
+        var own = Assert.Single(page.RankingUserDataList, row => row.IsSelf);
+        Assert.Equal((top.Ranking, top.TotalPoint), (own.Ranking, own.Point));
+        Assert.Equal(1, (await client.Call(new EventRankingPost().Body(new() { EventId = 1, ShowRank = -19 }))).RankingUserDataList[0].Ranking);
+        await Assert.ThrowsAsync<RefusedException>(() => client.Call(new EventRankingPost().Body(new() { EventId = 2 })));
+    }
+}
