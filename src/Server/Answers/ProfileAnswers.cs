@@ -88,7 +88,7 @@ internal sealed class ProfileAnswers : AnswerFamily
         }
 
         var person = call.Person();
-        var profile = Show(new ProfileuserIdContents(), person.Career, isSelf: false, call.Now);
+        var profile = Show(new ProfileuserIdContents(), person.Career(call.Now), isSelf: false, call.Now);
         (profile.UserGameRank, profile.IsBanUser) = (person.Place, person.IsBanned);
         profile.IsMaxMyFriendNum = self.Friends.IsFull;
         profile.FriendRequestStatus = (int)(
@@ -140,8 +140,22 @@ internal sealed class ProfileAnswers : AnswerFamily
             StartData = player.CreatedAt.ToString("yyyy/MM/dd"),
             PlayDaysData = player.LoginBonuses.Days,
             UserResultOpenStatus = Flag(player.IsResultOpen),
+            EventResultData = Events(player),
         };
     }
+
+    /// <summary>How each event that the player took part in ended the last time. Until the places are told, they are still being counted.</summary>
+    private static EventResult[] Events(Player player) => [.. player.Events.Where(round => round.Points > 0)
+        .GroupBy(round => round.EventId, (_, rounds) => rounds.OrderBy(round => round.Result is not null).ThenBy(round => round.Start).Last())
+        .OrderByDescending(round => round.Start)
+        .Select(round => new EventResult
+        {
+            EventId = round.EventId,
+            IsArchived = round.Result is not null,
+            IsRankIn = round.Result is { Rank: > 0 },
+            RankingNum = round.Result?.Rank ?? 0,
+            MedalRank = round.Result?.Medal ?? 0,
+        })];
 
     /// <summary>What players write of themselves: something, no more than there is room for, and nothing that isn't allowed.</summary>
     private static string Checked(string text, int limit) => text.Length > 0 && TutorialAnswers.IsName(text, limit) ? text

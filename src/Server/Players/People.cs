@@ -51,7 +51,7 @@ internal sealed record Person(Player Player)
     public int Id => Player.Id;
 
     /// <summary>The player with all that they have done.</summary>
-    public Player Career => Teacher?.TellCareer(Player) ?? Player;
+    public Player Career(DateTime now) => Teacher?.TellCareer(Player, now) ?? Player;
 
     public bool HasFullList => FriendNum >= FriendBook.MaxFriends;
 
