@@ -100,10 +100,12 @@ public sealed class WorkHisoryContentController : Controller<WorkHisoryContentVi
                 {
                     setting.PutOn(card);
                     CardThumbnailUtil.SetData(_ViewModel.Card, card, isIllustSetting: true, showSpEffect: false);
+                    CardThumbnailUtil.StepOut(_ViewModel.Card, card);
                     _Input.Lock = false;
                 },
             },
         };
+        CardThumbnailUtil.StepOut(_ViewModel.Card, card);
     }
 
     private void ShowWords()
