@@ -53,6 +53,7 @@ internal static class PlayerStatus
             ShowNotesShopBadge = !player.IsTutorial && NotesCounter.LimitedOffers(player, now).Except(player.Purchases.SeenOffers).Any(),
             ShowPossessionStatusBadge = player.LosesNotesSoon(now),
             IsSpRelease = HasSp(player),
+            ShowDataLinkBadge = !player.IsTutorial && !player.Credentials.IsSecured,
             IsTutorialComplete = player.BeginnerStatus() is Define.BeginnerMission.Status.Received,
             OpenEvents = [.. Events(player, now).Select(turn => new OpenEvents { EventId = turn.Id, EventStatus = (int)turn.State })],
             OpenBanners = [.. Events(player, now).Select(turn => Logo(turn, now)).Concat(Gachas(player, now).Select(gacha => Logo(gacha, now))).Take(LogosAtHome)],

@@ -99,3 +99,15 @@ public sealed class PresentEvent : KpiBase
 {
     public int event_id, character_id, chara_present_num, chara_total_present_num, remain_item_num;
 }
+
+/// <summary>An account outside of the game was chosen: its kind, and whether to take over (0), to link (1) or to cut the link (2).</summary>
+public sealed class ThirdPartyAccount : KpiBase
+{
+    public int type, set_action;
+}
+
+/// <summary>A player has gone for good.</summary>
+public sealed class AccountDelete : KpiBase
+{
+    public string time_stamp = "";
+}

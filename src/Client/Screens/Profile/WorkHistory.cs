@@ -101,7 +101,6 @@ public sealed class WorkHisoryContentController : Controller<WorkHisoryContentVi
                     setting.PutOn(card);
                     CardThumbnailUtil.SetData(_ViewModel.Card, card, isIllustSetting: true, showSpEffect: false);
                     CardThumbnailUtil.StepOut(_ViewModel.Card, card);
-                    _Input.Lock = false;
                 },
             },
         };
@@ -163,10 +162,7 @@ public sealed class WorkHisoryContentController : Controller<WorkHisoryContentVi
         _ViewModel.SetFirstPlateButton = _ViewModel.SetFirstPinBadgeButton = () => Choose(0, true, first, second);
         _ViewModel.SetSecondPlateButton = _ViewModel.SetSecondPinBadgeButton = () => Choose(1, true, second, first);
 
-        void Choose(int place, bool isSet, UserAchievement? title, UserAchievement? other)
-        {
+        void Choose(int place, bool isSet, UserAchievement? title, UserAchievement? other) =>
             _Linker.ShowUserAchievementSetPopup?.Invoke(place, isSet, title, other);
-            _Input.Lock = false;
-        }
     }
 }
