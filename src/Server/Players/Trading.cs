@@ -29,7 +29,7 @@ internal static class Trading
         var accounts = people.Accounts.Where(account => account.Id != player.Id).SelectMany(account =>
         {
             account.ServeVisitors(now);
-            return account.Trades.Own.Select(offer => (account.Id, account.Name, offer));
+            return account.Trades.Own.Select(offer => (account.Id, account.Name, Offer: offer));
         });
         var teachers = player.Trades.Others.Select(offer => (Id: offer.TeacherId, Name: MasterUtil.Get<Teacher>(offer.TeacherId).name, Offer: (Offer)offer));
         return teachers.Concat(accounts).Where(other => other.Offer.Left > 0).OrderByDescending(other => player.Friends.Friends.Contains(other.Id));
