@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
+using Clubroom.Server.Events;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.Profile;
@@ -102,7 +103,7 @@ internal sealed class ProfileAnswers : AnswerFamily
     private static T Show<T>(T profile, Player player, bool isSelf, DateTime now) where T : PlayerProfileContents
     {
         profile.WorkHistoryData = Describe(player, isSelf, now);
-        profile.UserResultData = Results(player);
+        profile.UserResultData = Results(player, now);
         profile.SettingAchievementList = player.Titles.ListWorn();
         (profile.PlateAchievementList, profile.PinBadgeAchievementList) = (player.Titles.ListAll(pinBadges: false, now), player.Titles.ListAll(pinBadges: true, now));
         profile.ProfileAchievementData = new()
@@ -128,7 +129,7 @@ internal sealed class ProfileAnswers : AnswerFamily
         CardList = isSelf ? player.Describe(player.Cards, now) : [],
     };
 
-    private static UserResult Results(Player player)
+    private static UserResult Results(Player player, DateTime now)
     {
         var stages = player.Stages;
         return new()
@@ -141,22 +142,9 @@ internal sealed class ProfileAnswers : AnswerFamily
             StartData = player.CreatedAt.ToString("yyyy/MM/dd"),
             PlayDaysData = player.LoginBonuses.Days,
             UserResultOpenStatus = Flag(player.IsResultOpen),
-            EventResultData = Events(player),
+            EventResultData = player.ListResults(now),
         };
     }
-
-    /// <summary>How each event that the player took part in ended the last time. Until the places are told, they are still being counted.</summary>
-    private static EventResult[] Events(Player player) => [.. player.Events.Where(round => round.Points > 0)
-        .GroupBy(round => round.EventId, (_, rounds) => rounds.OrderBy(round => round.Result is not null).ThenBy(round => round.Start).Last())
-        .OrderByDescending(round => round.Start)
-        .Select(round => new EventResult
-        {
-            EventId = round.EventId,
-            IsArchived = round.Result is not null,
-            IsRankIn = round.Result is { Rank: > 0 },
-            RankingNum = round.Result?.Rank ?? 0,
-            MedalRank = round.Result?.Medal ?? 0,
-        })];
 
     /// <summary>What players write of themselves: something, no more than there is room for, and nothing that isn't allowed.</summary>
     private static string Checked(string text, int limit) => text.Length > 0 && TutorialAnswers.IsName(text, limit) ? text
