@@ -85,6 +85,9 @@ internal sealed class Player
     public PresentBox Box = new();
     public int LastPresentId;
 
+    /// <summary>The game has asked the player to rate it, which it does once.</summary>
+    public bool IsAskedToRate;
+
     public HomeChoice Home = new();
     public Milestones Milestones = new();
     public Settings Settings = new();
