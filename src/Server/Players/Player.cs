@@ -75,6 +75,9 @@ internal sealed class Player
 
     public GachaBook Gacha = new();
 
+    /// <summary>By the ids of the coin shop's tabs.</summary>
+    public Rounds<CoinShelf> CoinShelves = new();
+
     public List<Present> Presents = [];
     public List<ReceivedPresent> PresentHistory = [];
     public int LastPresentId;
