@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text;
+using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
@@ -34,11 +35,29 @@ public sealed class FalseCallTests : GameTests
         Assert.True(IsSound(Stored()));
     }
 
+    [Theory]
+    [InlineData("GET", "no/such/call", "")]
+    [InlineData("GET", "student_notebook/koharu", "")]
+    [InlineData("POST", "mission/receive_reward", "{\"MissionId\":{}}")]
+    [InlineData("POST", "mission/receive_reward", "[1")]
+    [InlineData("POST", "deck/change", "{\"MstCardIds\":[101,null]}")]
+    public async Task What_cannot_be_read_is_refused_without_a_trace(string method, string path, string body)
+    {
+        var client = await Come(PlayerSeed.Plenty);
+        var failures = new List<string>();
+        void Listen(LogLevel level, string text, Exception? error) => failures.AddRange(error is null ? [] : [text]);
+        Log.Written += Listen;
+        var answer = await client.Send(method, path, body);
+        Log.Written -= Listen;
+        Assert.Equal((ApiStatus.Error, RvbExceptionCode.ApiException, ""), (answer.status, answer.errors!.code, answer.errors.debug?.trace ?? ""));
+        Assert.Empty(failures);
+    }
+
     /// <summary>Real calls at the wrong time, again, or with numbers that nobody has: they neither give nor take.</summary>
     [Fact]
     public async Task Nobody_comes_by_what_they_have_not_earned()
     {
-        var client = await Come(PlayerSeed.Plenty, player => player.Presents = []);
+        var client = await Come(PlayerSeed.Plenty, player => player.Box = new());
         await client.Call(new MypageGet());
         var (card, read) = (Stored().Cards[0].MstCardId, Stored().Stories.Stories.First(story => story.IsRead));
         var honey = Stored().Items.First(item => item.ItemType == (int)ItemType.StaminaRecovery);
@@ -84,7 +103,7 @@ public sealed class FalseCallTests : GameTests
         Assert.True(gains.Count == 0, string.Join('\n', gains));
 
         static string Wealth(Player player) =>
-            $"{player.FreeNotes} notes, {player.PaidNotes} paid, {player.Items.Sum(item => (long)item.ItemNum)} things, {player.Presents.Count} presents, {player.Cards.Count} cards with {player.Cards.Sum(card => card.Exp + card.OverLimit)}, stamina {player.Stamina.Value}, {player.Stories.Stories.Count} stories";
+            $"{player.FreeNotes} notes, {player.PaidNotes} paid, {player.Items.Sum(item => (long)item.ItemNum)} things, {player.Box.Presents.Count} presents, {player.Cards.Count} cards with {player.Cards.Sum(card => card.Exp + card.OverLimit)}, stamina {player.Stamina.Value}, {player.Stories.Stories.Count} stories";
     }
 
     private static bool IsSound(Player player) =>

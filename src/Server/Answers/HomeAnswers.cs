@@ -59,7 +59,7 @@ internal sealed class HomeAnswers : AnswerFamily
             AchievementIds = [.. player.Milestones.Achievements],
             MypageDatas = new()
             {
-                BackgroundId = HomeScenery.BackgroundAt(call.Now),
+                BackgroundId = HomeScenery.BackgroundOf(player, call.Now),
                 StandCharaCanSelectIds = [.. Wardrobe.Students().Select(student => new MypageStandCharaCanSelectIds
                 {
                     CharaId = student.id,
@@ -74,7 +74,7 @@ internal sealed class HomeAnswers : AnswerFamily
                 ThirtiethPaidNotesHistoryList = player.TakeWarnings(30, call.Now),
                 TenthPaidNotesHistoryList = player.TakeWarnings(10, call.Now),
                 IsShowUserBirthdayButton = player.IsBirthday(call.Now),
-                MyBoardGood = new() { MedalInfo = new() },
+                MyBoardGood = player.TellOfLikes(call.Now),
                 ExternalCampaignId = call.Desk.ExternalCampaignId,
                 MypageBanners = HomeOffers.Banners(call.Now),
                 InformationPopup = HomeOffers.News(call.Now),
@@ -123,7 +123,7 @@ internal sealed class HomeAnswers : AnswerFamily
         if (!ClubTime.IsSameDay(player.Home.SpokenDay, now))
             (player.Home.SpokenDay, player.Home.SpokenLines) = (now, []);
 
-        var lines = HomeScenery.LinesOf(player.Home.CharacterId, now).ToArray();
+        var lines = HomeScenery.LinesOf(player, now).ToArray();
         var unheard = Array.FindAll(lines, line => !player.Home.SpokenLines.Contains(line.id));
         var (first, wanted) = (Math.Min(LinesAtOnce, unheard.Length), player.CountMissing(Deed.TalkAtHome, now));
         return new()

@@ -53,6 +53,7 @@ public sealed partial class ContentPack
         Tables = tables;
         _report.AddRange(MasterTable.Records.Values.Where(record => !tables.ContainsKey(record.Name)).Select(record => $"{record.Name} has no rows."));
         _report.AddRange(new TableReferences(tables).FindBroken());
+        _report.AddRange(ServerTables.FindErrors(Path.Combine(settings.Folder, "server")));
         _missing = new(() => [.. new WantedAssets(tables).FindMissing([.. assets.Select(a => a.Item1)])]);
         var prologue = new Prologue(assets);
         _files = Sort([.. assets, .. prologue.Copies.Select(asset => (asset, (string?)null))], [.. prologue.Parts], settings);
@@ -102,10 +103,10 @@ public sealed partial class ContentPack
     /// <summary>The version of every file, by its name.</summary>
     public Dictionary<string, long> Versions() => _files.ToDictionary(file => file.Key, file => file.Value.Version);
 
-    /// <summary>Packs everything before it is asked for, and drops what nobody needs any more.</summary>
+    /// <summary>Packs everything before it is asked for, what the next start shows first, and drops what nobody needs any more.</summary>
     public void PackAhead()
     {
-        foreach (var file in _files.Values)
+        foreach (var file in _files.Values.OrderByDescending(file => OnTheWayHome().IsMatch(file.Name)))
             file.Pack();
         RemoveOutdated();
     }
@@ -275,6 +276,10 @@ public sealed partial class ContentPack
             }
         }
     }
+
+    /// <summary>What everybody sees and hears at every start, from the title to the home.</summary>
+    [GeneratedRegex("/BuildScenes/(?:main|login_bonus)|/Scenes/Mypage/|Backgrounds/|/Banners/|/Characters/00001/|/Sounds/(?:Bgm/00002|Voice/00001)")]
+    private static partial Regex OnTheWayHome();
 
     [GeneratedRegex(@"/Sounds/(?:Bgm|(?<story>ScenarioBgm))/(?<id>\d+)\.wav$")]
     private static partial Regex Music();

@@ -23,7 +23,7 @@ internal enum Deed
     /// <summary>Counted: each time the player has a card learn from notes; what it learns in practices is no such deed.</summary>
     LevelCardUp = 14,
 
-    /// <summary>Any story for the first time; main stories count as both.</summary>
+    /// <summary>Any story to its end, each time; main stories count as both.</summary>
     ReadStory = 15,
     ReadMainStory = 16,
 
@@ -40,6 +40,12 @@ internal enum Deed
     ReachRankS = 24,
     PlayEventConcert = 25,
     TakeMissionReward = 26,
+
+    /// <summary>Counted: each time that others see a board which they have not seen before.</summary>
+    PublishBoard = 27,
+
+    SendLike = 28,
+    ReceiveLike = 29,
 
     /// <summary>Measured: all points that events have ever brought.</summary>
     GainEventPoint = 40,

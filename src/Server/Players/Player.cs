@@ -17,6 +17,8 @@ internal sealed class Player
     /// <summary>The digest of the device's identity, by which the player logs in.</summary>
     public string Device = "";
 
+    public Credentials Credentials = new();
+
     public DateTime CreatedAt, LastLoginAt;
 
     public string Name = "", AdvName = "", Comment = "";
@@ -78,8 +80,9 @@ internal sealed class Player
     /// <summary>By the ids of the coin shop's tabs.</summary>
     public Rounds<CoinShelf> CoinShelves = new();
 
-    public List<Present> Presents = [];
-    public List<ReceivedPresent> PresentHistory = [];
+    /// <summary>It outgrows everything else and changes seldom, so it has a file of its own.</summary>
+    [JsonIgnore]
+    public PresentBox Box = new();
     public int LastPresentId;
 
     public HomeChoice Home = new();
@@ -95,6 +98,9 @@ internal sealed class Player
 
     public TitleBook Titles = new();
     public FriendBook Friends = new();
+    public TradeBook Trades = new();
+    public BoardBook Boards = new();
+    public LikeBook Likes = new();
 
     /// <summary>News of missions that wait for the next answer with room for them.</summary>
     public List<ToastInfo> Toasts = [];
@@ -109,7 +115,9 @@ internal sealed class Player
     {
         Changes = [];
         this.PutEndedAside(now);
+        NotePurchases.RemoveAll(purchase => purchase.Left == 0);
         this.TurnMissions(now);
+        this.ServeVisitors(now);
     }
 
     /// <summary>From dawn to dawn. Who was born on 29 February celebrates a day earlier in common years.</summary>
@@ -120,25 +128,6 @@ internal sealed class Player
     }
 }
 
-
-/// <summary>Something that waits in the box until the player takes it out.</summary>
-internal sealed class Present
-{
-    public int Id;
-    public Item Item = new();
-    public string Description = "";
-    public DateTime SentAt;
-
-    /// <summary>No date for a present that stays.</summary>
-    public DateTime ExpiresAt;
-}
-
-internal sealed class ReceivedPresent
-{
-    public Item Item = new();
-    public string Description = "";
-    public DateTime SentAt, ReceivedAt;
-}
 
 /// <summary>What the player has made of the home screen, and what has been seen there.</summary>
 internal sealed class HomeChoice
@@ -161,8 +150,8 @@ internal sealed class Milestones
     /// <summary>The chapter that has opened; 0 for none.</summary>
     public int NewChapterId;
 
-    /// <summary>Those that the platform's game services don't know of yet.</summary>
-    public List<string> Achievements = [];
+    /// <summary>All achievements, by their ids at the platform's game services, and those that the services don't know of yet.</summary>
+    public List<string> Reached = [], Achievements = [];
 }
 
 internal sealed class Settings

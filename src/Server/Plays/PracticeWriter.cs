@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
+using Clubroom.Server.Answers;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using MasterModel;
@@ -25,14 +26,15 @@ internal sealed class PracticeWriter
     private readonly MstPractices _practice;
     private readonly PracticeDeckCharacter[] _characters;
     private readonly Item[] _drops;
+    private readonly DateTime _now;
     private int _fever, _feverWaves;
 
-    private PracticeWriter(MstPractices practice, PracticeDeckCharacter[] characters, OpenChapter chapter, Guid id)
+    private PracticeWriter(MstPractices practice, PracticeDeckCharacter[] characters, OpenChapter chapter, Guid id, DateTime now)
     {
-        (_practice, _characters, _fever, _feverWaves) = (practice, characters, chapter.Fever, chapter.FeverWaves);
+        (_practice, _characters, _fever, _feverWaves, _now) = (practice, characters, chapter.Fever, chapter.FeverWaves, now);
         _random = new(BitConverter.ToInt32(id.ToByteArray()));
         _log = new(_random);
-        _drops = MstPracticeDropsCompatible.Get(practice.id, 0, 0);
+        _drops = MstPracticeDropsCompatible.Get(practice.id, 0, StageCampaigns.LimitedDrops(now));
     }
 
     public static OpenPractice Write(Call call, MstPractices practice, CardFormation formation, int runs)
@@ -40,7 +42,7 @@ internal sealed class PracticeWriter
         var (player, cards, id) = (call.Player, call.Cards(), call.Desk.Luck is > 0 and var luck ? new Guid(luck, 0, 0, new byte[8]) : Guid.NewGuid());
         var stage = (AttributeType)practice.element;
         var chapter = player.Stages.Chapters[practice.mstChapterId];
-        var writer = new PracticeWriter(practice, Cast(player, practice, formation, cards, runs), chapter, id);
+        var writer = new PracticeWriter(practice, Cast(player, practice, formation, cards, runs), chapter, id, call.Now);
         var (data, details) = (new PracticeData
         {
             UuId = id.ToString("N"),
@@ -230,7 +232,7 @@ internal sealed class PracticeWriter
                     .CountBy(student => _characters[student.DeckIndex - 1].CharacterId)
                     .Select(uses => new PracticeActiveCharacterSkill { MstCharacterId = uses.Key, ActiveSkillNum = uses.Value }),
             ],
-            DropItems = [.. Util.Item.MergeItemList(students.SelectMany(student => student.DropItems))],
+            DropItems = [.. Util.Item.MergeItemList(StageCampaigns.Multiply(students.SelectMany(student => student.DropItems), _now))],
         };
     }
 }

@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Formation;
@@ -62,20 +63,17 @@ public class MainViewModel : ViewModelBase
     [MainContentController(SceneDefine.ContentId.MainStoryAlbum, Title = "メインストーリーアルバム_アルバム_ヘッダータイトル")]
     public MainStoryAlbumContentController Contents_MainStoryAlbum = new();
 
-    // These are to come. Until a controller takes the interface's place, whatever leads there says that it isn't open yet.
     [MainContentController(SceneDefine.ContentId.MyBoard, Title = "マイボードTOP_マイボードTOP画面_タイトル",
         HasHelp = true, MissionButton = "課題_遷移先ラベル_遷移先5", HowToGetButton = "遷移ボタン3", Expired = Banner.ExpiredContentType.Campaign)]
-    public IMainContent? Contents_MyBoard;
+    public MyBoardContentController Contents_MyBoard = new();
 
+    // These are to come. Until a controller takes the interface's place, whatever leads there says that it isn't open yet.
     [MainContentController(SceneDefine.ContentId.RaidEvent, Title = "イベントTOP_イベントTOP_ヘッダータイトル",
         MissionButton = "課題_遷移先ラベル_遷移先6", HowToGetButton = "遷移ボタン6", Expired = Banner.ExpiredContentType.Event)]
     public RaidEventController Contents_RaidEvent = new();
 
     [MainContentController(SceneDefine.ContentId.EventNotice, Title = "イベント紹介_登場部員ページ_ヘッダータイトル")]
     public EventNoticeContentController Contents_EventNotice = new();
-
-    [MainContentController(SceneDefine.ContentId.Trade, Title = "トレード_トレード一覧画面_タイトル", HasHelp = true)]
-    public IMainContent? Contents_Trade;
 
     [MainContentController(SceneDefine.ContentId.Profile, Title = "プロフィール_プロフィール（成績タブ）_タイトル")]
     public ProfileController Contents_Profile = new();
@@ -85,6 +83,9 @@ public class MainViewModel : ViewModelBase
 
     [MainContentController(SceneDefine.ContentId.Friend, Title = "フレンド_フレンド一覧_タイトル")]
     public FriendContentController Contents_Friend = new();
+
+    [MainContentController(SceneDefine.ContentId.Trade, Title = "トレード_トレード一覧画面_タイトル", HasHelp = true)]
+    public TradeContentController Contents_Trade = new();
 }
 
 public sealed class ChangeDayPopupLinkerModel : PopupLinkerModelBase;

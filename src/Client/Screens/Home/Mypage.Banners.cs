@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Engine.Window;
 using Define;
@@ -28,7 +29,6 @@ public sealed partial class MypageController
         }
         else if (banner.Url != "")
         {
-            _Input.Lock = false;
             App.OpenPage(banner.Url);
         }
         else
@@ -56,6 +56,9 @@ public sealed partial class MypageController
             case ContentId.StageSelect:
                 _ChangeContent?.Invoke((int)content, new StageSelectContentLinkerModel { MstChapterId = Math.Max(1, value) }, true);
                 break;
+            case ContentId.MyBoard:
+                _ChangeContent?.Invoke((int)content, new MyBoardContentLinkerModel { IsShowDecorationShop = value == 2 }, true);
+                break;
             case ContentId.Help:
                 _ViewModel.HelpPopup.ActionArgs = new() { ContentId = (ContentId)value };
                 break;
@@ -70,7 +73,6 @@ public sealed partial class MypageController
                 break;
             default:
                 Log.Error($"正しいSceneIdを設定してください。SceneId: {(int)content}, SceneValue: {value}");
-                _Input.Lock = false;
                 break;
         }
     }

@@ -1,5 +1,6 @@
 using Clubroom.Client.Payment;
 using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Gacha;
@@ -17,6 +18,9 @@ public sealed class MypageLinker : MainContentLinkerBase
 {
     /// <summary>Popups that an earlier home had still to show, by name.</summary>
     public Queue<string>? MypageQueue;
+
+    /// <summary>What the boards have earned and no home has told yet: the server tells it only once.</summary>
+    public Queue<MypageMyBoardGood> Likes = new();
 
     public bool OpenMypageSettingPopup;
 
@@ -65,6 +69,8 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public StoryCompletePopupController StoryCompletePopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
     public StoryReleasePopupController MainStoryReleasePopup = new();
+    public MyBoardReceiveGoodPopupController MyBoardReceiveGoodPopup = new();
+    public DefaultCancelOkPopupController ItemLimitOverPopup = new();
     public RankingResultPopupController RankingResultPopup = new(), RankingResultPopupOverRewardTen = new();
     public SSRCardPresentPopupContentController SsrCardPresentPopupContent = new();
     public CardExchangeContentController CardExchangeContent = new();
@@ -98,6 +104,16 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
 
     private MypageMypageDatas Data => _Linker.Response!.MypageDatas!;
 
+    /// <summary>Greets the next player as one who comes for the first time.</summary>
+    public static void ForgetPlayer()
+    {
+        (IsCheckNotice, IsCheckAdvanceTicketPu, _ForceCheckLoginBonus) = (true, true, false);
+        _PaymentRecoveryMessages = [];
+        StandCharaContentController.PlaySerifListDay.Clear();
+        StandCharaContentController.PlaySerifListMypage.Clear();
+        StandCharaContentController.PlaySerifListGameStart.Clear();
+    }
+
     protected override void _OnBeforeActionApi(MypageLinker linker, Action onComplete)
     {
         var steps = new Queue<SrvnQueue.Action>();
@@ -126,7 +142,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         ViewMono.RefreshAll();
     }
 
-    private void CheckLoginBonus(Action next) => _Api(new LoginBonusCheckPost(), (answer, server) =>
+    private void CheckLoginBonus(Action next) => _Api(new LoginBonusCheckPost(), (answer, server) => _InitMaster(() =>
     {
         Util.Date.SaveServerTime(server.serverTime);
         Util.Date.CheckLoginBonus();
@@ -135,7 +151,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             _ChangeScene(R.Scenes.LoginBonus, new LoginBonusLinkerModel { LoginBonusIds = answer.MstLoginBonusIds, IntroductionIds = answer.MstIntroductionId });
         else
             next();
-    });
+    }));
 
     private void RecoverPayments(Action next) => PaymentManager.ExecZkRecovery(answer =>
     {
@@ -144,7 +160,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         next();
     });
 
-    private void LoadHome(MypageLinker linker, Action next) => _Api(new MypageGet(), (answer, server) =>
+    private void LoadHome(MypageLinker linker, Action next) => _Api(new MypageGet(), (answer, server) => _InitMaster(() =>
     {
         HeaderInfo.SetData(answer.HeaderData);
         Util.Date.SaveServerTime(server.serverTime);
@@ -155,7 +171,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         var data = answer.MypageDatas!;
         MypageBackgroundId = data.BackgroundId;
         linker.Preload([Rpath.MypageBackgrounds(data.BackgroundId), Rpath.StandChara(data.MypageStandCharaData!.CharaId, data.MypageStandCharaData.CostumeId)], next);
-    });
+    }));
 
     private void _Init()
     {
