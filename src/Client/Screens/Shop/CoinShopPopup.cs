@@ -107,7 +107,7 @@ public sealed class CoinShopPopupController : PopupControllerBase<CoinShopPopupV
     private void ExplainLimitedTabs()
     {
         var pages = _Responce.ProductList.Select(info => MasterUtil.Get<MstCoinShopTabs>(info.TabId)).Where(tab => tab.isLimited != 0).SelectMany(PagesOf);
-        if (Util.HelpPopup.GetReleaseTutorialIds([.. pages]) is { Length: > 0 } unread)
+        if (Util.HelpPopup.GetNotDisplayedTutorialIds(pages, isEvent: false) is { Length: > 0 } unread)
             Explain(unread);
     }
 
