@@ -19,7 +19,7 @@ internal static class PlayerStatus
     public static HeaderData Header(Player player, DateTime now) => new() { UserStatus = Of(player, now) };
 
     /// <summary>SP come with the first concert that can be played.</summary>
-    public static bool HasSp(Player player) => player.Stages.Concerts.Count > 0;
+    public static bool HasSp(Player player) => player.Stages.Concerts.Count > 0 || player.Events.Exists(round => round.Stages.Concerts.Count > 0);
 
     private static UserStatus Of(Player player, DateTime now)
     {
