@@ -1,0 +1,44 @@
+using static Define.Event;
+
+namespace Clubroom.Client.Play;
+
+/// <summary>What an event's concert is played with, whatever its kind.</summary>
+public sealed class EventConcertLinkerModel
+{
+    public int ConcertId;
+    public EventConcertContents ApiData = new ConcertEventPlayContents();
+    public EventTypes EventType = EventTypes.RaidEvent;
+
+    /// <summary>The concert has appeared between two waves of a practice, which goes on afterwards.</summary>
+    public bool IsPrevPractice;
+
+    public int MotivationLevel, EventPoint, MusicId;
+    public Item? UseBoostItem;
+    public TicketEventData? TicketEventData;
+    public int StageElement, CurrentScore, ConsumeSp, BoostRate = 1;
+
+    /// <summary>Goes back to the practice.</summary>
+    public Action? BackPractice;
+
+    /// <summary>Plays another concert in place of this one.</summary>
+    public Action<EventConcertLinkerModel>? ReplayConcert;
+
+    // The answers to the different calls that begin a concert.
+
+    public ConcertEventReplayContents ReplayApiData
+    {
+        set => (ApiData, MotivationLevel, UseBoostItem, EventPoint, MusicId) = (value, value.MotivationLevel, value.EventPointBoostItems.FirstOrDefault(), value.EventPoint, value.MusicId);
+    }
+
+    public TicketEventConcertNormalPlayContents TicketNormalApiData { set => (ApiData, EventPoint) = (value, value.EventPoint); }
+
+    public TicketEventConcertProductionPlayContents TicketSpApiData
+    {
+        set => (ApiData, MotivationLevel, UseBoostItem, EventPoint) = (value, value.MotivationLevel, value.EventPointBoostItems.FirstOrDefault(), value.EventPoint);
+    }
+
+    public AnniversaryEventConcertProductionPlayContents AnniversaryApiData
+    {
+        set => (ApiData, MotivationLevel, UseBoostItem, EventPoint, MusicId) = (value, value.MotivationLevel, value.EventPointBoostItems.FirstOrDefault(), value.EventPoint, value.MusicId);
+    }
+}
