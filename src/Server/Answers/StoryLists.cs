@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
+using Clubroom.Server.Events;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.Story;
@@ -15,10 +16,12 @@ internal sealed class StoryLists
 {
     private readonly Call _call;
     private readonly ILookup<(StoryType Type, int TargetId), StoryEntry> _stories;
+    private readonly EventTurn? _running;
 
     private StoryLists(Call call)
     {
         _call = call;
+        _running = EventCalendar.OpenAt(call.Now);
         _stories = StoryCatalog.All(call.Player, call.Now).ToLookup(story => (story.Type, story.TargetId));
     }
 
@@ -99,7 +102,7 @@ internal sealed class StoryLists
         {
             EventId = e.id,
             StillId = StillOf(e),
-            IsOpen = Period.Of(e.startAt, e.endAt).Includes(_call.Now),
+            IsOpen = _running is { } running && (running.Id == e.id || running.Mst.revivalEventId == e.id),
             EventStories = Of(e.id, StoryType.EventMain, StoryType.EventExtra),
             EventLessonStories = Of(e.id, StoryType.EventLesson),
         };

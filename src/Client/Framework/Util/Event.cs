@@ -16,6 +16,10 @@ public static class Event
             changeContent?.Invoke((int)SceneDefine.ContentId.RaidEvent, new RaidEventLinker { EventId = first?.EventId ?? 0 }, true);
     }
 
+    /// <summary>The event of which most is to be seen now, among those in one of these states; 0 for none.</summary>
+    public static int GetCurrent(params EventState[] states) =>
+        Array.Find(HeaderInfo.UserStatus.OpenEvents, e => states.Contains((EventState)e.EventStatus))?.EventId ?? 0;
+
     /// <summary>The first event that is open or announced; 0 for none.</summary>
     public static int GetOpenEventIdFirst(OpenEvents[] events) =>
         Array.Find(events, e => (EventState)e.EventStatus is EventState.Opend or EventState.Prestart)?.EventId ?? 0;

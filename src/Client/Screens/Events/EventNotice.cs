@@ -13,7 +13,7 @@ namespace Clubroom.Client.Screens.Events;
 
 public sealed class EventNoticeContentLinkerModel : MainContentLinkerBase
 {
-    public int EventId;
+    public int EventId = Util.Event.GetCurrent(EventState.Prestart);
     public EventNoticeContents? ApiData;
 
     /// <summary>The event is over, or nobody speaks of it.</summary>

@@ -9,7 +9,7 @@ namespace Clubroom.Client.Screens.Events;
 
 public sealed class RaidEventLinker : MainContentLinkerBase
 {
-    public int EventId;
+    public int EventId = Util.Event.GetCurrent(EventState.Opend, EventState.End);
 
     /// <summary>Opens the ranking where this player stands; none for the top.</summary>
     public ShowUserData? ShowUser;
