@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Clubroom.Client.Screens.Title;
+using Clubroom.Desktop.Store;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Layouts;
@@ -9,6 +10,7 @@ using Clubroom.Engine.Window;
 using Clubroom.Protocol.Paths;
 using Clubroom.Server;
 using Clubroom.Server.Content;
+using MasterModel;
 using RvAppBase;
 
 namespace Clubroom.Desktop;
@@ -52,6 +54,9 @@ public static class Game
 
     /// <summary>The server in this process, if there is one.</summary>
     public static LocalServer? Server => _server?.GetAwaiter().GetResult();
+
+    /// <summary>The store that belongs to that server.</summary>
+    public static TrialStore? Store { get; private set; }
 
     /// <summary>Opens the window at once, the game in it as soon as content and server stand, and ends with the player.</summary>
     /// <returns>Whether the game could be played: if not, the window has said why.</returns>
@@ -146,7 +151,11 @@ public static class Game
     private static (string Address, string Key) StartServer(GameOptions options, DeliveredContent content)
     {
         var door = LocalServer.OpenDoor();
-        _server = Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers, door: door));
+        var ledger = new StoreLedger(Path.Combine(ServerData(options), "purchases.json"));
+        _server = Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers, door: door, store: ledger));
+        Client.Platform.Store.Current = Store = new(ledger, id => content.Tables.GetTable<MstPaymentProducts>().FirstOrDefault(product => product.productId == id) is { } product
+            ? (product.memo!, product.Price)
+            : null);
         return (LocalServer.AddressOf(door), LocalServer.KeyOf(ServerData(options)));
     }
 

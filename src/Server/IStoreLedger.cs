@@ -15,3 +15,9 @@ public interface IStoreLedger
 /// <param name="Buyer">The player's id: a device may change hands.</param>
 /// <param name="Payload">What the game handed in with the purchase.</param>
 public sealed record PaidPurchase(string Transaction, string Product, int Price, int Buyer, string Payload, DateTimeOffset PaidAt, bool IsConfirmed = false);
+
+/// <summary>What a receipt of the store says, as the server reads it.</summary>
+public sealed class StoreReceipt
+{
+    public string transactionId = "";
+}

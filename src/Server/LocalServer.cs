@@ -50,6 +50,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>Files whose paths begin with this can't be had.</summary>
     public string? LostFiles { get; set; }
 
+    /// <summary>So many answers don't reach the client, though the calls are done.</summary>
+    public int LostAnswers { get; set; }
+
     /// <summary>The step of the tutorial at which new players begin; 0, the first one, unless somebody looks into a later one.</summary>
     public int FirstStep { set => _desk.FirstStep = (TutorialProgressType)value; }
 
@@ -112,8 +115,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <param name="clock">The time in which the players live; none: the game's.</param>
     /// <param name="newcomers">How players begin who were never here before.</param>
     /// <param name="door">Where it can be reached, if that was opened before.</param>
+    /// <param name="store">The books of the store that players buy in; without one, nothing can be bought.</param>
     public static async Task<LocalServer> StartAsync(
-        string dataFolder, IContentPack content, Func<DateTimeOffset>? clock = null, PlayerSeed newcomers = PlayerSeed.New, Socket? door = null)
+        string dataFolder, IContentPack content, Func<DateTimeOffset>? clock = null, PlayerSeed newcomers = PlayerSeed.New, Socket? door = null, IStoreLedger? store = null)
     {
         // Each of them takes a while, and none needs another.
         var players = Task.Run(() => new PlayerStore(Path.Combine(dataFolder, "players")));
@@ -122,13 +126,27 @@ public sealed class LocalServer : IAsyncDisposable
         var host = CreateHost(door);
 
         var key = KeyOf(dataFolder);
-        var desk = new CallDesk(await players, await rules, newcomers, content, clock ?? (() => GameClock.Now), key);
+        KeepBuyersApart(await players, store);
+        var desk = new CallDesk(await players, await rules, newcomers, content, store ?? new NoStore(), clock ?? (() => GameClock.Now), key);
         var server = new LocalServer(host, AddressOf(door), desk, content, key);
         await host.StartAsync();
         return server;
     }
 
     public ValueTask DisposeAsync() => _host.DisposeAsync();
+
+    /// <summary>Nobody new may get the id of somebody who has bought something, even if that one's file is gone.</summary>
+    private static void KeepBuyersApart(PlayerStore players, IStoreLedger? store)
+    {
+        try
+        {
+            players.KeepFree(store?.Read().Select(purchase => purchase.Buyer).DefaultIfEmpty().Max() ?? 0);
+        }
+        catch (Exception e) when (e is LostFileException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The store's books can't be read: {e.Message}");
+        }
+    }
 
     private static WebApplication CreateHost(Socket door)
     {
@@ -158,7 +176,12 @@ public sealed class LocalServer : IAsyncDisposable
         await using var file = Find(http.Request);
         if (file is null)
         {
+            var isLost = LostAnswers > 0;
+            if (isLost)
+                (LostAnswers, http.Response.Body) = (LostAnswers - 1, Stream.Null);
             await _desk.Answer(http);
+            if (isLost)
+                http.Abort();
             return;
         }
         http.Response.ContentLength = file.Length;
@@ -175,6 +198,13 @@ public sealed class LocalServer : IAsyncDisposable
         return (request.Query["type"] is [{ Length: > 0 } part] ? _content.Open(Path.ChangeExtension(path, part + Path.GetExtension(path))) : null)
             ?? _content.Open(path)
             ?? GachaPages.Open(path, _content);
+    }
+
+    private sealed class NoStore : IStoreLedger
+    {
+        public IReadOnlyList<PaidPurchase> Read() => [];
+
+        public void Confirm(string transaction) { }
     }
 
     /// <summary>Leaves the system's signals to the program: the usual lifetime would end the server and let the game go on without it.</summary>

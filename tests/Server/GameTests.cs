@@ -15,6 +15,9 @@ public abstract class GameTests : IAsyncLifetime
     private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
     private protected LocalServer? _server;
 
+    /// <summary>What players have paid for; none: nothing can be bought.</summary>
+    private protected IStoreLedger? _store;
+
     protected DateTimeOffset Now { get; set; } = new(2026, 4, 10, 12, 0, 0, TimeSpan.FromHours(9));
 
     public ValueTask InitializeAsync()
@@ -34,7 +37,7 @@ public abstract class GameTests : IAsyncLifetime
     private protected async Task<TestClient> Come(PlayerSeed seed, int firstStep = 0, DeliveredContent? content = null)
     {
         File.WriteAllText(Path.Combine(_folder, "key"), Key);
-        _server = await LocalServer.StartAsync(_folder, content ?? Content.Value, () => Now, seed);
+        _server = await LocalServer.StartAsync(_folder, content ?? Content.Value, () => Now, seed, store: _store);
         _server.FirstStep = firstStep;
         return await TestClient.LogIn(_server, Device);
     }

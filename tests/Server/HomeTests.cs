@@ -45,6 +45,9 @@ public sealed class HomeTests : GameTests
             player.TakenCampaigns = [];
             GachaCounter.AddPoints(player, 1, 450);
             player.Give(Item.Create(1, (int)ItemType.CardExchangeTicket, 2), Now.DateTime);
+            player.Give(Item.Create(1, (int)ItemType.EventSkillCharacter, 1), Now.DateTime);
+            player.BirthMonth = 0;
+            player.Friends.Friends = [900_000_001];
         });
         var wish = (await client.Call(new GachaGet())).GachaDatas.First(gacha => gacha.Id == 1).UpperLimitData!.TargetCards[0].CardDetail!.MstCardId;
         var present = (await client.Call(new PresentsGet())).Presents[0].Id;
@@ -58,7 +61,13 @@ public sealed class HomeTests : GameTests
             new ProfileChangeUserNamePost().Body(new() { ChangeUserName = "ミオ" }),
             new ProfileChangeAdvNamePost().Body(new() { ChangeAdvName = "ミオ" }),
             new ProfileSetBirthdayPost().Body(new() { BirthMonth = 6, BirthDay = 21 }),
+            new ProfileChangeIntroductionPost().Body(new() { ChangeIntroduction = "よろしく" }),
+            new ProfileChangeAchievementPost().Body(new() { ChangeIndex = 1 }),
             new ProfileChangeFavoriteCardPost().Body(new() { CardId = card }),
+            new ItemListExchangePost().Body(new() { ItemId = 1, ItemType = (int)ItemType.EventSkillCharacter, ExchangeNum = 1 }),
+            new FriendSearchuserIdGet().Path(900_000_001),
+            new FriendRequestuserIdPost().Path(900_000_001),
+            new FriendAcceptuserIdPost().Path(900_000_001),
             new MypageSettingPost().Body(new() { CharaId = 2, CostumeId = 1 }),
             new PresentsReceivePost().Body(new() { PresentTabType = (int)Define.Present.TabType.All }),
             new StageSelecteventTypemstChapterIdGet().Path(0, 1),
@@ -236,8 +245,7 @@ public sealed class HomeTests : GameTests
     public async Task Who_was_born_on_a_leap_day_has_a_birthday_every_year(int year, int month, int day, bool isBirthday)
     {
         Now = new(year, month, day, 12, 0, 0, TimeSpan.FromHours(9));
-        var client = await Come(PlayerSeed.Returning);
-        await client.Call(new ProfileSetBirthdayPost().Body(new() { BirthMonth = 2, BirthDay = 29 }));
+        var client = await Come(PlayerSeed.Returning, player => (player.BirthMonth, player.BirthDay) = (2, 29));
         Assert.Equal(isBirthday, (await client.Call(new MypageGet())).MypageDatas!.IsShowUserBirthdayButton);
     }
 

@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Players;
+using MasterModel;
 
 namespace Clubroom.Server.Tests;
 
@@ -49,8 +50,11 @@ public sealed class PeopleTests : GameTests
         Assert.InRange(teacher.friendNum, 0, FriendBook.MaxFriends);
         Assert.InRange(teacher.place, 0, 3);
         var player = teacher.Meet().Player;
-        Assert.Equal(teacher.cardLevel, player.FavoriteCard.Level);
+        Assert.Equal(teacher.cardLevel, player.FavoriteCard!.Level);
         Assert.InRange(teacher.overLimit, 0, player.FavoriteCard.Mst.maxOverLimit);
+        // Who wears what everybody can earn has earned it, too.
+        var earned = (teacher with { titles = "73:1" }).Meet().Career.Titles.Owned.Select(owned => owned.Title).ToArray();
+        Assert.All(player.Titles.Worn.Where(title => title is { Kind: ItemType.DefaultAchieve, Mst.gettingFrom: 1, Id: not (14 or 15 or 17) }), title => Assert.Contains(title, earned));
         Assert.InRange(player.Titles.ListWorn().DistinctBy(title => (title.ItemType, title.ItemId, title.OptionId)).Count(), player.Titles.Worn.Count, 2);
     });
 }

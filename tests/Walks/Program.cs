@@ -5,6 +5,7 @@ using Clubroom.Walks;
 
 // walks [--window | --card] [--out FOLDER] [--clock "2028-02-29 12:00"] [FILE or part of a name ...]
 // walks --run FILE [--log]   one walk in this process, with all that the game says
+// walks --trade PURCHASES [--seed NUMBER]   buys notes while everything makes trouble
 // walks --survive ROUNDS [--seed NUMBER]   kills the game and damages its files, again and again
 // Runs each walk in a process of its own, several at once, and ends with how many passed.
 // --window plays in a real window, --card in one that a graphics card draws, even an imitated one, and compares its pictures.
@@ -43,6 +44,9 @@ using (var packing = Process.Start(Game.ForPacking(WalkRun.OwnProcess(["--pack"]
 
 if (Option("--survive") is { } rounds)
     return Survival.Test(int.Parse(rounds), int.Parse(Option("--seed") ?? $"{Random.Shared.Next(10000)}")) == 0 ? 0 : 1;
+
+if (Option("--trade") is { } purchases)
+    return Trade.Test(int.Parse(purchases), int.Parse(Option("--seed") ?? $"{Random.Shared.Next(10000)}"));
 
 var failed = 0;
 var lanes = window ? 1 : Math.Max(1, Environment.ProcessorCount / 2);

@@ -11,6 +11,7 @@ namespace Clubroom.Walks;
 /// server maintenance TITLE MESSAGE
 /// server refuses CODE MESSAGE   warns: the same, left to the screen that asks
 /// server loses PATH             files that begin so can't be had
+/// server mumbles COUNT          as many answers don't arrive
 /// server forgets                everybody has to log in again
 /// server leaves                 it can't be reached any more
 /// server answers                all is well again
@@ -44,6 +45,9 @@ public sealed partial class WalkRun
                 server.LostFiles = step[1];
                 break;
             case "answers":
+                break;
+            case "mumbles":
+                server.LostAnswers = int.Parse(step[1], CultureInfo.InvariantCulture);
                 break;
             case "forgets":
                 server.EndSessions();

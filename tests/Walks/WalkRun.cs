@@ -29,6 +29,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     /// <summary>How a game ends that another one is to follow.</summary>
     private const int GoesOn = 2;
 
+    /// <summary>How a process ends that was killed.</summary>
+    private const int WasKilled = 137;
+
     /// <summary>The share of a picture that a graphics card may draw otherwise: rays and sparks that turn.</summary>
     private const double MostUnlike = 0.001;
 
@@ -133,7 +136,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             SetClock(place[1]);
             using var next = Process.Start(OwnProcess(["--from", place[0], "--data", _data, .. Environment.GetCommandLineArgs()[1..]]))!;
             next.WaitForExit();
-            if (next.ExitCode != GoesOn)
+            if (next.ExitCode is not (GoesOn or WasKilled))
                 return next.ExitCode == 0;
         }
     }
@@ -286,6 +289,14 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "server":
                 CommandServer(step);
                 break;
+            case "store":
+                CommandStore(step);
+                break;
+            case "dies":
+                DieAt(step);
+                break;
+            case "reborn":
+                throw new WalkException("The game is still alive.");
             case "shot":
                 WaitForPictures();
                 Shoot($"{walk.Name}-{step[0]}");
@@ -305,7 +316,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     /// <summary>Whether the game waits for files or answers, which take as long as the machine needs.</summary>
     private static bool IsLoading => WebRequest.UnderWay > 0 || AssetManager.IsLoading;
 
-    private static bool IsLocked => EventSystem.Current?.Module.IsLocked == true;
+    private static bool IsLocked => EventSystem.Current?.Module is { IsLocked: true, Dialog: null };
 
     private void Start()
     {

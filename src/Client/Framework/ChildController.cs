@@ -15,6 +15,13 @@ internal static class ChildController
         }
     }
 
+    /// <summary>Shows a part that has a place in the scene, wherever that is.</summary>
+    public static void Show(ControllerInterface controller, R.Hierarchies place)
+    {
+        Show(controller, BindHierarchy.GetInstance(place)[0]);
+        ViewMono.RefreshAll();
+    }
+
     public static void Show(ControllerInterface controller, SceneObject target)
     {
         if (!controller.IsChange)

@@ -1,4 +1,5 @@
 using System.Net.NetworkInformation;
+using Clubroom.Client.Payment;
 using Clubroom.Client.Platform;
 using Clubroom.Engine.Files;
 
@@ -128,7 +129,7 @@ public sealed partial class ControllerBase
             return;
         }
         _IsFirstLaunch = true;
-        Srvn.SrvnQueue.Start(new([_FirebaseRegister, _ResourceManagerInit]), onComplete);
+        Srvn.SrvnQueue.Start(new([_FirebaseRegister, next => Srvn.SrvnTask.Start([done => _ResourceManagerInit(done), done => PaymentService.Init(done)], next)]), onComplete);
     }
 
     private static void OnAssetError() => RvbExceptionManager.ThrowException(

@@ -56,4 +56,11 @@ public sealed class CounterViewModel : ViewModelBase
     public HoldButtonViewModel ButtonMinusImp = new();
     public ViewState ButtonMinusImp_State;
     public string NumLabel = "";
+
+    /// <summary>Shows a number, and which way it can still go.</summary>
+    public void Show(int number, int least, int most)
+    {
+        NumLabel = $"{number}";
+        (ButtonMinusImp_State, ButtonPlusImp_State) = (ViewStateUtil.IsEnable(number > least), ViewStateUtil.IsEnable(number < most));
+    }
 }

@@ -1,8 +1,14 @@
+using System.Globalization;
+
 namespace MasterModel;
 
 /// <summary>Something that is sold for money.</summary>
 public sealed record MstPaymentProducts(
-    int id, byte productType, string? productId, string? optionParam1, string? optionParam2, string? memo);
+    int id, byte productType, string? productId, string? optionParam1, string? optionParam2, string? memo)
+{
+    /// <summary>In yen.</summary>
+    public int Price => int.Parse(optionParam2!, CultureInfo.InvariantCulture);
+}
 
 /// <summary>Something that is sold for money in a platform's store.</summary>
 public sealed record MstPaymentProductsNative(

@@ -25,6 +25,7 @@ public static partial class Rpath
             case ItemType.CostumeSticker:
                 var costume = MasterUtil.Get<MstCostumeStickers>(itemId);
                 return CostumeStickerThumbnail(costume.mstCharacterId, costume.costumeId);
+            case ItemType.CharaAchieve or ItemType.CardAchieve: return Item(Util.UserAchieve.Split(itemId).TitleId, itemType);
             default: return Item(itemId, itemType);
         }
     }

@@ -103,7 +103,7 @@ internal sealed class EventAnswers : AnswerFamily
             Achievement01 = titles.ElementAtOrDefault(0) ?? new(),
             Achievement02 = titles.ElementAtOrDefault(1) ?? new(),
             IsSelf = entry.Id == 0,
-            Card = person.Describe(person.FavoriteCard, call.Now),
+            Card = person.Describe(person.FavoriteCard!, call.Now),
         };
     }
 }

@@ -44,6 +44,7 @@ internal sealed class HomeAnswers : AnswerFamily
 
     private static MypageContents Home(Call call)
     {
+        call.Player.HearFromFriends(call.Desk.People, call.Now);
         var player = call.Player;
         player.Home.Visits++;
         player.NoteIntroductions();
@@ -68,6 +69,9 @@ internal sealed class HomeAnswers : AnswerFamily
                 MypageStandCharaData = Student(player, call.Now),
                 MypageSettingCharaData = new() { CharaId = player.Home.CharacterId, CostumeId = player.CostumeOf(player.Home.CharacterId) },
                 IsExistGachaRecovery = hasDrawLeft,
+                ExpireNoteHistory = player.TakeWarnings(0, call.Now),
+                ThirtiethPaidNotesHistoryList = player.TakeWarnings(30, call.Now),
+                TenthPaidNotesHistoryList = player.TakeWarnings(10, call.Now),
                 IsShowUserBirthdayButton = player.IsBirthday(call.Now),
                 MyBoardGood = new() { MedalInfo = new() },
                 ExternalCampaignId = call.Desk.ExternalCampaignId,

@@ -2,6 +2,7 @@ using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
+using Clubroom.Server.Plays;
 using static Define.LoginBonus;
 
 namespace Clubroom.Server.Answers;
@@ -77,6 +78,7 @@ internal sealed class LoginBonusAnswers : AnswerFamily
         {
             player.LoginBonuses.CheckedAt = now;
             player.Do(Deed.LogIn);
+            NotesCounter.BringPassNotes(player, now);
             foreach (var campaign in HomeOffers.OpenCampaigns(now).Where(campaign => campaign.itemNum > 0))
                 player.Send(Item.Create(campaign.itemId, campaign.itemType, campaign.itemNum), campaign.name ?? "", now);
         }

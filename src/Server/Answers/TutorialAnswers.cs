@@ -52,7 +52,7 @@ internal sealed class TutorialAnswers : AnswerFamily
         !name.Any(letter => char.IsControl(letter) || letter is '<' or '>') && !ForbiddenWords.Any(name.Contains);
 
     /// <summary>What the form lets through: no name, or a short one that says something.</summary>
-    private static bool IsName(string name, int limit) =>
+    public static bool IsName(string name, int limit) =>
         name.Length == 0 || (name.Length <= limit && !string.IsNullOrWhiteSpace(name) && IsAllowed(name));
 
     /// <summary>Who gives no name is just "teacher" to the others; in stories the students say so by themselves.</summary>

@@ -29,9 +29,9 @@ internal sealed class CallDesk
     private readonly AnsweredCalls _answered = new();
     private readonly Lock _desk = new();
 
-    public CallDesk(PlayerStore players, AnswerBook rules, PlayerSeed newcomers, IContentPack content, Func<DateTimeOffset> clock, string appKey)
+    public CallDesk(PlayerStore players, AnswerBook rules, PlayerSeed newcomers, IContentPack content, IStoreLedger store, Func<DateTimeOffset> clock, string appKey)
     {
-        (Players, People, _rules, Newcomers, Content, _clock) = (players, new(players), rules, newcomers, content, clock);
+        (Players, People, _rules, Newcomers, Content, Store, _clock) = (players, new(players), rules, newcomers, content, store, clock);
         Sessions = new(new SessionTokenCipher(appKey));
         _mail = new(appKey, Sessions);
         _versions = new(() => new()
@@ -84,6 +84,8 @@ internal sealed class CallDesk
 
     public IContentPack Content { get; }
 
+    public IStoreLedger Store { get; }
+
     public Sessions Sessions { get; }
 
     public Maintenance? Maintenance { get; set; }
@@ -134,7 +136,10 @@ internal sealed class CallDesk
         player?.BeginCall(call.Now);
         var contents = _rules.Answer(endpoint, call, _mail.Unpack(request, body));
         if (player is not null)
+        {
+            player.EarnTitles(call.Now);
             Enclosures.Add(contents, call);
+        }
         Players.Save();
         var answer = Write(new ResponseSchema<object> { contents = contents }, ApiStatus.Ok, new Errors(), player?.Changes);
         return endpoint.Request == typeof(DataMasterdatanameGet)

@@ -50,6 +50,16 @@ internal static class Bonds
         return prizes;
     }
 
+    /// <summary>Gives the titles that the bonds have brought by now, to those who haven't had them as prizes.</summary>
+    public static void EarnBondTitles(this Player player, DateTime now)
+    {
+        foreach (var prize in MasterUtil.GetTable<MstCharacterBondLevelPrizes>())
+        {
+            if ((ItemType)prize.itemType is ItemType.CharaAchieve && prize.level <= player.BondLevelOf(prize.mstCharacterId))
+                player.Titles.Add(new(ItemType.CharaAchieve, prize.itemId, prize.mstCharacterId), now);
+        }
+    }
+
     /// <summary>The points at which each level is reached; the first one needs none.</summary>
     public static int[] Thresholds(int characterId) =>
         Array.Find(MasterUtil.GetTable<MstCharacterExpParameters>(), steps => steps.mstCharacterId == characterId)?.Thresholds() ?? [0];

@@ -30,6 +30,7 @@ internal static class Holdings
         var back = player.EndedItems.FindAll(item => item.Until >= now && player.Find((ItemType)item.ItemType, item.ItemId) is null);
         player.Items = [.. player.Items.Except(ended), .. back];
         player.EndedItems = [.. player.EndedItems.Except(back), .. ended];
+        player.PutEndedNotesAside(now);
     }
 
     /// <summary>How many the player has of one item.</summary>
@@ -135,9 +136,11 @@ internal static class Holdings
     {
         if (num < 0)
             throw new Refusal(RvbExceptionCode.ApiException, "数が正しくありません");
-        if (player.Count(type, id) >= num)
+        var missing = num - player.Count(type, id);
+        if (missing <= 0)
             return;
-        throw type is ItemType.Money ? new Refusal(RvbExceptionCode.STONE_SHORTFALL_CODE, "足りません")
+        throw type is ItemType.Money or ItemType.FreeMoney or ItemType.PaidMoney
+            ? new Refusal(player.HasJustLostNotes(missing) ? RvbExceptionCode.PAID_STONE_EXPIRED_CODE : RvbExceptionCode.STONE_SHORTFALL_CODE, "足りません")
             : player.EndedItems.Exists(item => item.ItemType == (int)type && item.ItemId == id) ? new Refusal(RvbExceptionCode.ITEM_EXPIRED_CODE, "期限が過ぎています")
             : new Refusal(RvbExceptionCode.NOT_HAVE_ITEM_USED_CODE, "足りません");
     }
@@ -172,6 +175,9 @@ internal static class Holdings
             case ItemType.Sp:
                 player.Sp.Change(item.ItemNum, now, PlayerRank.Sp);
                 break;
+            case ItemType.DefaultAchieve or ItemType.CharaAchieve or ItemType.CardAchieve:
+                player.Titles.Add(Title.Of(item), now);
+                break;
             default:
                 player.Hold(item, now);
                 break;
@@ -190,7 +196,7 @@ internal static class Holdings
 
     private static void SpendPaidNotes(this Player player, int num)
     {
-        foreach (var purchase in player.NotePurchases)
+        foreach (var purchase in player.NotePurchases.OrderBy(purchase => purchase.EndsAt))
         {
             var spent = Math.Min(num, purchase.Left);
             purchase.Left -= spent;

@@ -18,6 +18,9 @@ internal sealed class People(PlayerStore accounts)
         : accounts.Find(id) is { } account ? new(account) { FriendNum = account.Friends.Friends.Count }
         : null;
 
+    /// <summary>Those whom a player can come across without knowing their ids.</summary>
+    public IEnumerable<Person> Around(Player player) => Cast.Concat(accounts.Ids.Where(id => id != player.Id).Select(Find).OfType<Person>().Where(person => !person.Player.IsTutorial));
+
     /// <summary>Draws the same whenever it is asked again, so nothing that others do must happen in the background.</summary>
     /// <param name="who">Whom it concerns.</param>
     /// <param name="time">From when to when a draw holds follows from how the time is rounded.</param>
@@ -27,9 +30,11 @@ internal sealed class People(PlayerStore accounts)
 }
 
 /// <summary>A player as others meet them.</summary>
-/// <param name="Player">What there is to know of them; teachers who are made up have one that nobody stores.</param>
+/// <param name="Player">What can be seen of them at a glance; teachers who are made up have one that nobody stores.</param>
 internal sealed record Person(Player Player)
 {
+    public Teacher? Teacher { get; init; }
+
     public int FriendNum { get; init; }
 
     /// <summary>The place in the whole game, from 1 to 3; 0 for all others.</summary>
@@ -42,12 +47,15 @@ internal sealed record Person(Player Player)
 
     public int Id => Player.Id;
 
+    /// <summary>The player with all that they have done.</summary>
+    public Player Career => Teacher?.TellCareer(Player) ?? Player;
+
     public bool HasFullList => FriendNum >= FriendBook.MaxFriends;
 
     /// <summary>What lists of friends, boards and likes show.</summary>
     public UserProfile Profile(DateTime now)
     {
-        var card = Player.FavoriteCard;
+        var card = Player.FavoriteCard!;
         return new()
         {
             UserId = Id,

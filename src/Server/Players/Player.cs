@@ -36,8 +36,10 @@ internal sealed class Player
     public Gauge Stamina = new(), Sp = new();
     public int FreeNotes;
 
-    /// <summary>What was bought, the oldest first, which is also spent first.</summary>
-    public List<NotePurchase> NotePurchases = [];
+    /// <summary>The paid notes by the purchases that brought them, and those whose time was over before they were spent.</summary>
+    public List<NotePurchase> NotePurchases = [], EndedNotePurchases = [];
+
+    public PurchaseBook Purchases = new();
 
     /// <summary>What the player has, and what was theirs until it ended.</summary>
     public List<OwnedItem> Items = [], EndedItems = [];
@@ -88,16 +90,16 @@ internal sealed class Player
     public List<int> ReceivedBeginnerMissions = [];
     public MissionBook Missions = new();
 
-    /// <summary>News of missions that wait for the next answer with room for them.</summary>
-    public List<ToastInfo> Toasts = [];
-
     public TitleBook Titles = new();
     public FriendBook Friends = new();
 
+    /// <summary>News of missions that wait for the next answer with room for them.</summary>
+    public List<ToastInfo> Toasts = [];
+
     public int PaidNotes => NotePurchases.Sum(purchase => purchase.Left);
 
-    /// <summary>The card that stands for the player; until one is chosen, the first.</summary>
-    public OwnedCard FavoriteCard => Cards.Find(card => card.MstCardId == FavoriteCardId) ?? Cards[0];
+    /// <summary>The card that stands for the player; until one is chosen, the first. Only who plays without any content has none.</summary>
+    public OwnedCard? FavoriteCard => Cards.Find(card => card.MstCardId == FavoriteCardId) ?? Cards.FirstOrDefault();
 
     /// <summary>Brings the player to the present before a rule sees them.</summary>
     public void BeginCall(DateTime now)
@@ -115,11 +117,6 @@ internal sealed class Player
     }
 }
 
-internal sealed class NotePurchase
-{
-    public int Bought, Left;
-    public DateTime BoughtAt;
-}
 
 /// <summary>Something that waits in the box until the player takes it out.</summary>
 internal sealed class Present

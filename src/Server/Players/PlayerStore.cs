@@ -40,6 +40,9 @@ internal sealed class PlayerStore
         return _open.TryGetValue(id, out var player) ? player : _open[id] = StoredPlayer.Read(_stored[id]);
     }
 
+    /// <summary>Everybody who has an account here.</summary>
+    public IReadOnlyCollection<int> Ids => _stored.Keys;
+
     public Player? Find(int id) => _stored.ContainsKey(id) ? Get(id) : null;
 
     /// <summary>The player of a device, whose identity is the account's only credential; nobody if it is unknown.</summary>
@@ -54,6 +57,9 @@ internal sealed class PlayerStore
         _touched.Add(++_lastId);
         return _open[_lastId] = StoredPlayer.Create(_lastId, Digest(device));
     }
+
+    /// <summary>Gives nobody an id up to this one: somebody has had it, even if their file is gone.</summary>
+    public void KeepFree(int id) => _lastId = Math.Max(_lastId, id);
 
     /// <summary>Tells once of players whose files are lost.</summary>
     public bool TakeLoss() => Interlocked.Exchange(ref _lost, 0) > 0;

@@ -66,7 +66,12 @@ internal static class ReturningPlayer
         player.FreeNotes = 3_250;
         player.TakenCampaigns = [Define.Campaign.SsrCampaignType.Tutorial];
         player.Milestones = new();
-        player.NotePurchases = [new() { Bought = 480, Left = 120, BoughtAt = now.AddDays(-40) }];
+        player.NotePurchases = [new() { Bought = 580, Left = 120, BoughtAt = now.AddDays(-40) }];
+        player.Purchases.BirthDate = new(1994, player.BirthMonth, player.BirthDay);
+        player.Purchases.Granted = [new() { Transaction = "an earlier one", ProductId = 3, Price = 1200, At = now.AddDays(-40) }];
+
+        WearTitles(player, now);
+        Befriend(player, now);
 
         player.TakeBonuses(now, (_, _) => { });
         RememberBirthdays(player, now);
@@ -89,6 +94,20 @@ internal static class ReturningPlayer
         (ItemType.SkillCharacter, MasterUtil.GetTable<MstItemCardSkillCharacters>()),
         (ItemType.SkillInstrument, MasterUtil.GetTable<MstItemCardSkillInstruments>()),
         (ItemType.GachaTicket, MasterUtil.GetTable<MstItemGachaTickets>()),
+    ];
+
+    /// <summary>What else the storeroom has a place for: things of events, and keys for a single card.</summary>
+    private static (ItemType Kind, IMstItem[] Items)[] Rest() =>
+    [
+        (ItemType.LimitedStagePoint, MasterUtil.GetTable<MstItemEventSpRecoveries>()),
+        (ItemType.LimitedStamina, MasterUtil.GetTable<MstItemEventStaminaRecoveries>()),
+        (ItemType.EventWhiteDayPresent, MasterUtil.GetTable<MstItemEventWhiteDayPresents>()),
+        (ItemType.EventPointboost, MasterUtil.GetTable<MstItemEventPointBoosts>()),
+        (ItemType.EventChallengeRecovery, MasterUtil.GetTable<MstItemEventChallengeCounts>()),
+        (ItemType.EventConcertTicket, MasterUtil.GetTable<MstItemEventConcertExecTickets>()),
+        (ItemType.SpecialVirtualCoin, MasterUtil.GetTable<MstItemCoinShopCurrencies>()),
+        (ItemType.CardExchangeTicket, MasterUtil.GetTable<MstItemCardExchangeTickets>()),
+        (ItemType.EventSkillCharacter, MasterUtil.GetTable<MstItemCardSkillEventCards>()),
     ];
 
     /// <summary>The ordinary cards of every student, and of every other one the best.</summary>
@@ -117,6 +136,31 @@ internal static class ReturningPlayer
         card.SkillStepEx = CardRecord.NotesOf(card.Mst, isExtra: true)[^1].Step - card.Mst.mstCharacterId % 3;
     }
 
+    /// <summary>Some friends, of whom one has been banned since; one who is asked, and two who are asking. One of them has no room left.</summary>
+    private static void Befriend(Player player, DateTime now)
+    {
+        var teachers = MasterUtil.GetTable<Teacher>().ToLookup(teacher => teacher.isBanned == 1 || teacher.friendNum == FriendBook.MaxFriends, teacher => teacher.id);
+        int[] others = [.. teachers[false]];
+        var banned = MasterUtil.GetTable<Teacher>().First(teacher => teacher.isBanned == 1).id;
+        player.Friends = new()
+        {
+            Friends = [.. others[..5], banned],
+            Sent = [new() { Id = others[5], At = now.AddMinutes(-20) }],
+            Received = [new() { Id = others[6], At = now.AddHours(-3) }, new() { Id = teachers[true].First(id => id != banned), At = now.AddDays(-1) }],
+            HeardAt = now,
+        };
+    }
+
+    /// <summary>The player has looked at the first titles, and not yet at the last plates and pin badges.</summary>
+    private static void WearTitles(Player player, DateTime now)
+    {
+        player.EarnTitles(now);
+        foreach (var title in player.Titles.Owned.GroupBy(owned => owned.Title.IsPinBadge).SelectMany(titles => titles.SkipLast(2)))
+            title.IsSeen = true;
+        player.Titles.Wear(new(ItemType.DefaultAchieve, 2), 0);
+        player.Titles.Wear(new(ItemType.CharaAchieve, 1, Owner: 1), 1);
+    }
+
     /// <summary>Those that students have had since the player came.</summary>
     private static void RememberBirthdays(Player player, DateTime now)
     {
@@ -136,6 +180,11 @@ internal static class ReturningPlayer
         {
             foreach (var item in items)
                 player.Give(Item.Create(item.id, (int)kind, 3 + item.id * 5 % 30), now);
+        }
+        foreach (var (kind, items) in Rest())
+        {
+            if (Array.Find(items, item => Period.Of(item.startAt, item.endAt).Includes(now)) is { } item)
+                player.Give(Item.Create(item.id, (int)kind, kind is ItemType.EventSkillCharacter ? 7 : 1), now);
         }
     }
 

@@ -55,7 +55,7 @@ internal static class Seeds
             foreach (var item in items)
                 player.Give(Item.Create(item.id, (int)kind, 500), now);
         }
-        player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 5_000_000), now);
+        player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 11_513_800), now);
         player.Give(Item.Create(1, (int)ItemType.CardExchangeTicket, 2), now);
         GachaCounter.AddPoints(player, 2, 230);
         GachaCounter.AddPoints(player, 101, 595);
@@ -64,7 +64,7 @@ internal static class Seeds
 
     private static void SendHome(Player player, DateTime now)
     {
-        (player.Name, player.AdvName, player.Gender) = ("ハル", "ハル", 2);
+        (player.Name, player.AdvName, player.Gender) = ("ハル", "ハル", 1);
         (player.IsTutorial, player.FreeNotes) = (false, 60);
         player.Give(Item.Create(1, (int)ItemType.CardBuildUp, 1), now);
         player.TakeBonuses(now, (_, _) => { });

@@ -15,6 +15,7 @@ internal static class StoredPlayer
     [
         ("first form", Renew),
         ("gifts of one event", EventGifts.TakeOver),
+        ("titles", TakeTitlesOut),
         ("rounds", BeforeRounds.Renew),
     ];
 
@@ -49,6 +50,16 @@ internal static class StoredPlayer
             Exchange(item);
         player.Items = [.. Util.Item.MergeItemList(player.Items).Select(item => new OwnedItem { ItemType = item.ItemType, ItemId = item.ItemId, ItemNum = item.ItemNum })];
         player.Formations.Fill(player.Cards);
+    }
+
+    /// <summary>Titles once lay among the items, and the last one of a bond was none yet.</summary>
+    private static void TakeTitlesOut(Player player, byte[] content)
+    {
+        var titles = player.Items.FindAll(item => (ItemType)item.ItemType is ItemType.DefaultAchieve or ItemType.CharaAchieve or ItemType.CardAchieve);
+        player.Items = [.. player.Items.Except(titles)];
+        foreach (var title in titles)
+            player.Titles.Add(Title.Of(title), title.Since == default ? player.CreatedAt : title.Since);
+        player.EarnBondTitles(player.CreatedAt);
     }
 
     /// <summary>The best of the items for experience has become five of the next, and there is one kind of memory pieces.</summary>

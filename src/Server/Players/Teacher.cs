@@ -1,6 +1,9 @@
 using System.Globalization;
+using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
 using MasterModel;
+using static Define.Stage;
+using static Define.Story;
 
 namespace Clubroom.Server.Players;
 
@@ -18,7 +21,7 @@ internal sealed record Teacher(
         var day = birthday.Split('/');
         var card = CardCase.Make(cardId, overLimit);
         card.Exp = CardGrowth.ExpAt(cardLevel, card.Mst.rarity);
-        Title[] worn = [.. titles.Split(' ').Select(ReadTitle)];
+        Title[] worn = [.. titles.Split(' ').Select(Title.Read)];
         return new(new Player
         {
             Id = id,
@@ -40,12 +43,34 @@ internal sealed record Teacher(
             Place = place,
             IsBanned = isBanned == 1,
             Habit = comesEvery,
+            Teacher = this,
         };
     }
 
-    private static Title ReadTitle(string text)
+    /// <summary>Adds what somebody of this rank has done and earned by now.</summary>
+    public Player TellCareer(Player player)
     {
-        int[] numbers = [.. text.Split(':').Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
-        return new((ItemType)numbers[0], numbers[1], numbers.ElementAtOrDefault(2));
+        // The last of them has seen everything there is.
+        var share = Math.Min(1, rank / 70f);
+        player.LoginBonuses.Days = rank * 4;
+        player.CreatedAt = new DateTime(2026, 4, 1).AddDays(-rank * 4 * Math.Clamp(comesEvery, 1, 4));
+        player.Deeds = new() { [Deed.FinishPractice] = rank * 12, [Deed.PlayConcert] = rank * 2 };
+        foreach (var card in Part(MasterUtil.GetTable<MstCards>().OrderBy(card => card.id % 100 * 7 + card.id / 100), share).Where(card => card.id != cardId))
+            player.Cards.Add(new() { MstCardId = card.id });
+        foreach (var practice in Part(MasterUtil.GetTable<MstPractices>(), share))
+            player.Stages.Practices[practice.id] = new() { Runs = 9, BestRank = practice.id % 10 < share * 10 ? ConcertRank.S : ConcertRank.A };
+        foreach (var concert in Part(MasterUtil.GetTable<MstConcerts>(), share))
+            player.Stages.Concerts[concert.id] = new() { Runs = 9, BestRank = share < 1 ? ConcertRank.A : ConcertRank.S };
+        foreach (var story in Part(MasterUtil.GetTable<MstMainStories>(), share))
+            player.Stories.Stories.Add(new() { Type = StoryType.Main, Id = story.id, IsRead = true });
+        foreach (var story in MasterUtil.GetTable<MstCardStories>().Where(story => player.Owns(story.mstCardId)))
+            player.Stories.Stories.Add(new() { Type = StoryType.Card, Id = story.id, IsRead = true });
+        foreach (var (student, points) in Wardrobe.Students().Select((student, i) => (student.id, Bonds.Thresholds(student.id).Take(1 + rank / (4 + (student.id + i + id) % 5)).Last())))
+            player.BondWith(student).Points = points;
+        player.EarnTitles(player.CreatedAt);
+        player.EarnBondTitles(player.CreatedAt);
+        return player;
     }
+
+    private static T[] Part<T>(IEnumerable<T> all, float share) => [.. all.Take((int)MathF.Ceiling(all.Count() * share))];
 }

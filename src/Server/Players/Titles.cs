@@ -1,5 +1,7 @@
+using System.Globalization;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
+using Clubroom.Server.Calls;
 using MasterModel;
 
 namespace Clubroom.Server.Players;
@@ -12,6 +14,22 @@ internal sealed record Title(ItemType Kind, int Id, int Owner = 0)
     public static readonly Title First = new(ItemType.DefaultAchieve, 1);
 
     public IMstUserAchieve Mst => Util.UserAchieve.GetMstUserAchieve(new() { ItemType = (int)Kind, ItemId = Id })!;
+
+    public bool IsPinBadge => (Define.Profile.AchieveFormType)Mst.myboardType is Define.Profile.AchieveFormType.PinBadge;
+
+    /// <summary>A title among rewards, whose number may hold whom it names too.</summary>
+    public static Title Of(Item reward)
+    {
+        var (title, owner) = Util.UserAchieve.Split(reward.ItemId);
+        return new((ItemType)reward.ItemType, title, owner);
+    }
+
+    /// <summary>Reads what stands in tables: kind, title and, if there is one, student or card, with colons between them.</summary>
+    public static Title Read(string text)
+    {
+        int[] numbers = [.. text.Split(':').Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
+        return new((ItemType)numbers[0], numbers[1], numbers.ElementAtOrDefault(2));
+    }
 
     /// <summary>The title as screens show it, with the name of whom it belongs to.</summary>
     public UserAchievement Describe()
@@ -50,15 +68,63 @@ internal sealed class OwnedTitle
 /// <summary>The titles that a player owns, and the one or two that are worn.</summary>
 internal sealed class TitleBook
 {
+    private const int MostWorn = 2;
+
     public List<OwnedTitle> Owned = [new() { IsSeen = true }];
 
     /// <summary>Never empty.</summary>
     public List<Title> Worn = [Title.First];
 
+    public bool HasNew(bool pinBadges) => Owned.Exists(owned => !owned.IsSeen && owned.Title.IsPinBadge == pinBadges);
+
+    /// <summary>Adds a title, which nobody has twice.</summary>
+    public void Add(Title title, DateTime now)
+    {
+        if (!Owned.Exists(owned => owned.Title == title))
+            Owned.Add(new() { Title = title, Since = now });
+    }
+
+    public void See(bool pinBadges)
+    {
+        foreach (var owned in Owned.Where(owned => owned.Title.IsPinBadge == pinBadges))
+            owned.IsSeen = true;
+    }
+
+    /// <summary>Puts a title on, in the first or the second place. One that is worn at the other place changes places with what was here.</summary>
+    /// <exception cref="Refusal">The player doesn't own it, or the other place would be left empty.</exception>
+    public void Wear(Title title, int place)
+    {
+        var other = Worn.IndexOf(title) is >= 0 and var worn && worn != place ? worn : -1;
+        if (place is < 0 or >= MostWorn || !Owned.Exists(owned => owned.Title == title) || (other >= 0 && place >= Worn.Count))
+            throw new Refusal(RvbExceptionCode.ApiException, "その称号はつけられません");
+        if (other >= 0)
+            Worn[other] = Worn[place];
+        if (place < Worn.Count)
+            Worn[place] = title;
+        else
+            Worn.Add(title);
+    }
+
+    /// <summary>Takes the second title off; the first place is never empty.</summary>
+    public void TakeOff(int place)
+    {
+        if (place != MostWorn - 1)
+            throw new Refusal(RvbExceptionCode.ApiException, "一つめの称号ははずせません");
+        Worn = [Worn[0]];
+    }
+
     /// <summary>The owned titles, for the profile and the board.</summary>
     public UserAchievement[] List() => [.. Owned.Select(Describe)];
 
     public UserAchievement[] ListWorn() => [.. Worn.Select(title => Describe(Owned.Find(owned => owned.Title == title)!))];
+
+    /// <summary>All plates or pin badges that there are by now, also those that the player has still to earn.</summary>
+    public UserAchievement[] ListAll(bool pinBadges, DateTime now)
+    {
+        var owned = Owned.ToDictionary(owned => owned.Title);
+        return [.. TitleGoals.Titles(now).Union(owned.Keys).Where(title => title.IsPinBadge == pinBadges)
+            .Select(title => owned.TryGetValue(title, out var its) ? Describe(its) : title.Describe())];
+    }
 
     private static UserAchievement Describe(OwnedTitle owned)
     {

@@ -4,6 +4,7 @@ using Clubroom.Client.Platform;
 using Clubroom.Protocol.Api;
 using Clubroom.Server;
 using Clubroom.Server.Tests;
+using MasterModel;
 
 namespace Clubroom.Client.Tests.Net;
 
@@ -17,7 +18,7 @@ public sealed class ClientServerTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        _server = await LocalServer.StartAsync(_folder, new TestContent());
+        _server = await LocalServer.StartAsync(_folder, new TestContent(new MstUserAchievementNormals(1, "新任の先生", null, 1, 0, null, null, null, null, 0, null)));
         _wire = new(_server.Address);
     }
 

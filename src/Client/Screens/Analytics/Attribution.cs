@@ -40,6 +40,24 @@ namespace Analytics
             return id;
         }
     }
+
+    public sealed class PurchaseEventModel(int productId, string productName, string currency, float revenue, int quantity) : AnalyticsEventBaseModel("af_purchase")
+    {
+        [AnalyticsPram("af_product_id")]
+        public int ProductId => productId;
+
+        [AnalyticsPram("af_product_name")]
+        public string ProductName => productName;
+
+        [AnalyticsPram("af_currency")]
+        public string Currency => currency;
+
+        [AnalyticsPram("af_revenue")]
+        public float Revenue => revenue;
+
+        [AnalyticsPram("af_quantity")]
+        public int Quantity => quantity;
+    }
 }
 
 namespace RvAppBase

@@ -20,6 +20,12 @@ public sealed class Profile : KpiBase
     public int sex, birthday_month, birthday_date;
 }
 
+/// <summary>The player has asked, accepted, refused or left a friend.</summary>
+public sealed class FriendUpdate : KpiBase
+{
+    public int action_type, target_user_id;
+}
+
 /// <summary>Another student was asked to the home screen.</summary>
 public sealed class MypageSetting : KpiBase
 {

@@ -25,14 +25,6 @@ public sealed class CardPotentialPanelViewModel : ViewModelBase
     public ViewState RecordButton_State;
 }
 
-public sealed class PinbadgePanelViewModel : ViewModelBase
-{
-    public Asset? PinBadgeImage;
-    public ViewState PinBadgeImage_State, NotPossessionImage_State;
-    public TapAction? PinBadgeButton;
-    public ViewState PinBadgeButton_State, NewIcon_State, SelectFrame_State;
-}
-
 /// <summary>A card, and how many of it the player holds.</summary>
 public sealed class CardThumWithNumViewModel : ViewModelBase
 {

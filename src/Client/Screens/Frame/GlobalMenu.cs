@@ -187,7 +187,7 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
         _ViewModel.CloseButton = Close;
         _ViewModel.PresentButton = OpenPresents;
         _ViewModel.NotesShopButton = () => Hide(() => NotesShop.Open(_Linker.Content.OnNotesShopPopupCompleted));
-        _ViewModel.PossessionStatusButton = NotReleased.Show;
+        _ViewModel.PossessionStatusButton = () => Hide(() => NotesPossession.Open(isBuy => _Linker.Content.OnNotesShopPopupCompleted?.Invoke(null, isBuy)));
         _ViewModel.HelpButton = OpenHelp;
         _ViewModel.ConfigButton = OpenSettings;
         _ViewModel.SupportButton = _ViewModel.DataLinkButton = NotReleased.Show;

@@ -4,6 +4,7 @@ using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
+using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Students;
@@ -77,13 +78,13 @@ public class MainViewModel : ViewModelBase
     public IMainContent? Contents_Trade;
 
     [MainContentController(SceneDefine.ContentId.Profile, Title = "プロフィール_プロフィール（成績タブ）_タイトル")]
-    public IMainContent? Contents_Profile;
+    public ProfileController Contents_Profile = new();
 
     [MainContentController(SceneDefine.ContentId.ItemList, Title = "アイテム一覧_アイテム一覧画面_タイトル")]
-    public IMainContent? Contents_ItemList;
+    public ItemListContentController Contents_ItemList = new();
 
     [MainContentController(SceneDefine.ContentId.Friend, Title = "フレンド_フレンド一覧_タイトル")]
-    public IMainContent? Contents_Friend;
+    public FriendContentController Contents_Friend = new();
 }
 
 public sealed class ChangeDayPopupLinkerModel : PopupLinkerModelBase;

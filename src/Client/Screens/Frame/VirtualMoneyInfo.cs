@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Shop;
+using Clubroom.Client.Payment;
 
 namespace Clubroom.Client.Screens.Frame;
 
@@ -26,12 +26,14 @@ public static class VirtualMoneyInfo
         HeaderController.Update();
     }
 
-    // Answers carry more digits than a balance has: the lower half is it.
-    public static void SetVirtualMoneyNum(NotesShopNoteNumModel notes) =>
-        SetVirtualMoneyNum(unchecked((int)notes.PaidNoteNum), unchecked((int)notes.FreeNoteNum));
+    public static void SetVirtualMoneyNum(NotesShopNoteNumModel notes) => SetVirtualMoneyNum(Clamp(notes.PaidNoteNum), Clamp(notes.FreeNoteNum));
 
-    public static void SetVirtualMoneyNum(PurchaseResponseModel purchase) =>
-        SetVirtualMoneyNum(unchecked((int)purchase.PaidVirtualMoneyNum), unchecked((int)purchase.FreeVirtualMoneyNum));
+    /// <summary>The balance stays as it is if the server has not told it.</summary>
+    public static void SetVirtualMoneyNum(PurchaseResponseModel purchase)
+    {
+        if (purchase.HasValidNum)
+            SetVirtualMoneyNum(Clamp(purchase.PaidVirtualMoneyNum), Clamp(purchase.FreeVirtualMoneyNum));
+    }
 
     /// <summary>Asks the server for the balance, after anything that may have changed it.</summary>
     public static void UpdateVirtualMoneyNum(Action<PurchaseResponseModel>? onComplete = null) => PaymentManager.GetNoteBalance(answer =>
@@ -39,4 +41,7 @@ public static class VirtualMoneyInfo
         SetVirtualMoneyNum(answer);
         onComplete?.Invoke(answer);
     });
+
+    /// <summary>Answers carry more digits than a balance has.</summary>
+    private static int Clamp(long notes) => (int)Math.Clamp(notes, 0, int.MaxValue / 2);
 }

@@ -15,7 +15,6 @@ public sealed class PlayerPageViewModel : ViewModelBase
 {
     public TapAction? ReceivedButton;
     public TapAction? UseButton;
-    public TapAction? NotesButton;
     public TapAction? ExpiredButton;
     public TapAction? GoalButton;
     public TapAction? MissingButton;
@@ -100,7 +99,6 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
             _ViewModel.ItemReceiveModal.ActionArgs = Opened(new ItemReceiveModalLinkerModel { ItemList = isSingle ? [food] : items });
         };
         _ViewModel.UseButton = () => _ViewModel.ItemUseConfirmPopup.ActionArgs = Opened(new ItemUseConfirmPopupLinkerModel { Item = food });
-        _ViewModel.NotesButton = NotesShop.Open;
         _ViewModel.MissingButton = () => _ViewModel.HowToGetPopup.ActionArgs = new()
         {
             NotEnoughItemList =

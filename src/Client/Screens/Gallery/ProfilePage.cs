@@ -11,11 +11,10 @@ public sealed class ProfilePageViewModel : ViewModelBase
     public UserProfilePanelViewModelBase SecondPanel = new(), ThirdPanel = new();
 }
 
-/// <summary>The player's own profile, and others at a glance. A tap on a title puts on a second one or takes it off.</summary>
+/// <summary>The player's own profile, and others at a glance. A tap on a title takes the second one off or puts it on again.</summary>
 public sealed class ProfilePageController : Controller<ProfilePageViewModel>
 {
-    private readonly UserAchievement _second = new() { ItemType = (int)ItemType.DefaultAchieve, ItemId = 4 };
-    private bool _wearsTwo;
+    private bool _wearsTwo = true;
 
     protected override void _Action(ProfilePageViewModel viewModel) => _InitGame(() => _InitMaster(() => _Api(new ProfileGet(), (profile, _) =>
     {
@@ -29,7 +28,7 @@ public sealed class ProfilePageController : Controller<ProfilePageViewModel>
         {
             IsPreview = viewModel.PreviewToggle.IsOn,
             WorkHistoryData = profile.WorkHistoryData!,
-            SettingUserAchievements = _wearsTwo ? [.. profile.SettingAchievementList, _second] : profile.SettingAchievementList,
+            SettingUserAchievements = _wearsTwo ? profile.SettingAchievementList : profile.SettingAchievementList[..1],
             ShowUserAchievementSetPopup = (_, _, _, _) =>
             {
                 _wearsTwo = !_wearsTwo;

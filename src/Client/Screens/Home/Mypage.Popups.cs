@@ -1,3 +1,4 @@
+using Clubroom.Client.Payment;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
@@ -22,6 +23,9 @@ public sealed partial class MypageController
         }
 
         AddIf(Data.IsExistGachaRecovery, nameof(ShowDrawLeft));
+        AddIf(Data.ExpireNoteHistory.Length > 0, nameof(ShowEndedNotes));
+        AddIf(Data.ThirtiethPaidNotesHistoryList.Length > 0, nameof(Data.ThirtiethPaidNotesHistoryList));
+        AddIf(Data.TenthPaidNotesHistoryList.Length > 0, nameof(Data.TenthPaidNotesHistoryList));
         AddIf(answer.AchievementIds.Length > 0, nameof(CompleteAchievements));
         AddIf(true, nameof(ShowNotice));
         AddIf(_IsShowAdvanceTicketPu(), nameof(ShowAdvanceTicket));
@@ -49,6 +53,9 @@ public sealed partial class MypageController
         {
             nameof(ShowRecoveries) => ShowRecoveries,
             nameof(ShowDrawLeft) => ShowDrawLeft,
+            nameof(ShowEndedNotes) => ShowEndedNotes,
+            nameof(Data.ThirtiethPaidNotesHistoryList) => next => ShowEndingNotes(Data.ThirtiethPaidNotesHistoryList, next),
+            nameof(Data.TenthPaidNotesHistoryList) => next => ShowEndingNotes(Data.TenthPaidNotesHistoryList, next),
             nameof(CompleteAchievements) => CompleteAchievements,
             nameof(ShowNotice) => ShowNotice,
             nameof(ShowAdvanceTicket) => ShowAdvanceTicket,
@@ -220,32 +227,71 @@ public sealed partial class MypageController
     /// <summary>Tells of what was completed late; of payments only once, however many there were.</summary>
     private void ShowRecoveries(Action next)
     {
-        var texts = _PaymentRecoveryMessages.Select(PaymentRecoveryPopupController.TextsOf).OfType<string>().ToList();
-        var news = texts.Where((text, i) => !text.StartsWith(PaymentRecoveryPopupController.Payments, StringComparison.Ordinal) || texts.IndexOf(text) == i);
-        _PaymentRecoveryMessages = [];
+        var payments = new HashSet<bool>();
+        var news = _PaymentRecoveryMessages.Where(message => IsPayment(message) is not { } isGood || payments.Add(isGood)).Select(Describe).OfType<PaymentRecoveryPopupViewModel>();
         SrvnQueue.Start(new(news.Select(text => new SrvnQueue.Action(then =>
         {
-            _ViewModel.PaymentRecoveryPopup.ActionArgs = new()
-            {
-                Texts = text,
-                OnOk = _ => Util.Event.ChangeSceneToEvent(_ChangeContent),
-                OnComplete = _ => then(),
-            };
+            _ViewModel.PaymentRecoveryPopup.ActionArgs = new() { PaymentRecoveryPopupViewModel = text, OnComplete = _ => then() };
             ViewMono.RefreshAll();
-        }))), next);
+        })).ToArray()), next);
+        _PaymentRecoveryMessages = [];
     }
+
+    /// <summary>Whether a payment has come to its end; nothing for news of anything else.</summary>
+    private static bool? IsPayment(PaymentDefine.Messages message) => message switch
+    {
+        PaymentDefine.Messages.PaidNoteCompensation or PaymentDefine.Messages.CompleteVerify => true,
+        PaymentDefine.Messages.Next1ReceiptError or PaymentDefine.Messages.ApiEntryError or PaymentDefine.Messages.ApiVerifyError => false,
+        _ => null,
+    };
+
+    /// <summary>What the home says of a message; nothing if the player need not know.</summary>
+    private PaymentRecoveryPopupViewModel? Describe(PaymentDefine.Messages message)
+    {
+        const string common = "#エラーポップアップ（リカバリ）_", payment = $"{common}課金リカバリ：エラーPU_リカバリ", gauge = $"{common}スタミナ/SP回復リカバリ_", challenges = "新イベント_リカバリＰＵ_";
+        static PaymentRecoveryPopupViewModel Tell(string texts, string? ok = null, TapAction? onOk = null) =>
+            PaymentRecoveryPopupViewModel.Write($"{texts}PUタイトル", $"{texts}本文", $"{texts}とじるボタン", ok, onOk);
+        return message switch
+        {
+            _ when IsPayment(message) is true => Tell($"{payment}成功", $"{payment}成功購入履歴ボタン", OpenPurchases),
+            _ when IsPayment(message) is false => Tell($"{payment}失敗"),
+            PaymentDefine.Messages.StaminaRecovery => Tell($"{gauge}スタミナ回復完了"),
+            PaymentDefine.Messages.SpRecovery => Tell($"{gauge}SP回復完了"),
+            PaymentDefine.Messages.EventChallengeCountRecovery => PaymentRecoveryPopupViewModel.Write(
+                $"{challenges}ＰＵ見出し", $"{challenges}説明文", $"{challenges}とじるボタン", $"{challenges}イベントへボタン", () => Util.Event.ChangeSceneToEvent(_ChangeContent)),
+            PaymentDefine.Messages.CardEnhanceSkillRecovery => Tell($"{common}レコード解放リカバリ_"),
+            PaymentDefine.Messages.StoryReleaseRecovery => Tell($"{common}ストーリー解放リカバリ_"),
+            _ => null,
+        };
+    }
+
+    private void OpenPurchases() => new PurchaseHistory(_ViewModel.NotesShopHistoryPopup, _ViewModel.NotesShopProductDetailPopup, _ViewModel.UnUsedPaidNotesPurchaseHistoryPopup).Open();
 
     /// <summary>The cards of a draw that was cut off are in the history.</summary>
     private void ShowDrawLeft(Action next)
     {
-        _ViewModel.PaymentRecoveryPopup.ActionArgs = new()
-        {
-            Texts = PaymentRecoveryPopupController.Draw,
-            OnOk = close => _ViewModel.GachaHistoryPopupContent.ActionArgs = new() { OnComplete = _ => close() },
-            OnComplete = _ => next(),
-        };
+        const string texts = "#エラーポップアップ（リカバリ）_ガチャリカバリ_";
+        var linker = new PaymentRecoveryPopupLinkerModel { OnComplete = _ => next() };
+        linker.PaymentRecoveryPopupViewModel = PaymentRecoveryPopupViewModel.Write($"{texts}PUタイトル", $"{texts}本文", cancel: null, $"{texts}ガチャ履歴へボタン",
+            () => _ViewModel.GachaHistoryPopupContent.ActionArgs = new() { OnComplete = _ => linker.ClosePopup?.Invoke() });
+        _ViewModel.PaymentRecoveryPopup.ActionArgs = linker;
         ViewMono.RefreshAll();
     }
+
+    /// <summary>Some paid notes have ended, or will soon.</summary>
+    private void ShowEndedNotes(Action next) => _ViewModel.NotesExpiredPopup.ActionArgs = new()
+    {
+        PaidNotesHistoryList = Data.ExpireNoteHistory,
+        ShowNotesPossessionContent = () => NotesPossession.Open(),
+        OnComplete = _ => next(),
+    };
+
+    private void ShowEndingNotes(PaidNotesHistory[] notes, Action next) => _ViewModel.NotesExpireUpClosePopup.ActionArgs = new()
+    {
+        PaidNotesHistoryList = notes,
+        ShowNotesPossessionContent = () => NotesPossession.Open(),
+        OnComplete = _ => next(),
+    };
 
     private bool _IsShowAdvanceTicketPu() =>
         !_Linker.IsTutorial && IsCheckAdvanceTicketPu

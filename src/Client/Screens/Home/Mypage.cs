@@ -1,3 +1,4 @@
+using Clubroom.Client.Payment;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
@@ -55,6 +56,11 @@ public sealed class MypageViewModel : MainContentViewModelBase
 
     public ExternalCampaignController ExternalCampaign = new();
     public PaymentRecoveryPopupController PaymentRecoveryPopup = new();
+    public NotesShopHistoryPopupController NotesShopHistoryPopup = new();
+    public NotesShopProductDetailPopupController NotesShopProductDetailPopup = new();
+    public UnUsedPaidNotesPurchaseHistoryPopupController UnUsedPaidNotesPurchaseHistoryPopup = new();
+    public NotesExpiredPopupController NotesExpiredPopup = new();
+    public NotesExpireUpClosePopupController NotesExpireUpClosePopup = new();
     public GachaHistoryPopupController GachaHistoryPopupContent = new();
     public StoryCompletePopupController StoryCompletePopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
@@ -130,7 +136,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             next();
     });
 
-    private void RecoverPayments(Action next) => PaymentManager.ExecZkRecovery(Caller, answer =>
+    private void RecoverPayments(Action next) => PaymentManager.ExecZkRecovery(answer =>
     {
         VirtualMoneyInfo.SetVirtualMoneyNum(answer);
         _PaymentRecoveryMessages = answer.RecoveryMessages;

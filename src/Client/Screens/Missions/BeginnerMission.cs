@@ -182,9 +182,13 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
     /// <summary>The way to where a mission is done; none where no button leads.</summary>
     private TapAction? JumpTo(ContentId place) => place switch
     {
-        ContentId.ChapterSelect or ContentId.Mypage or ContentId.MyBoard or ContentId.Profile => () => _ChangeContent?.Invoke((int)place, null, true),
+        ContentId.ChapterSelect or ContentId.Mypage or ContentId.MyBoard => () => _ChangeContent?.Invoke((int)place, null, true),
         ContentId.MypageSettingPopup => () => _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker { OpenMypageSettingPopup = true }, true),
-        ContentId.UserCommentPopup => () => _ChangeContent?.Invoke((int)ContentId.Profile, null, true),
+        ContentId.Profile or ContentId.UserCommentPopup => () => _ChangeContent?.Invoke((int)ContentId.Profile, new ProfileLinkerModel
+        {
+            OpenMessagePopup = place is ContentId.UserCommentPopup,
+            BackAction = () => _ChangeContent?.Invoke((int)ContentId.BeginnerMission, null, true),
+        }, true),
         ContentId.Title => () => _ChangeScene(R.Scenes.Title),
         ContentId.Setting => () => PutAway(OpenSettings),
         ContentId.Inherit => NotReleased.Show,

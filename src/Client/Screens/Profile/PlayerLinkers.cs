@@ -13,6 +13,8 @@ public sealed class ProfileLinkerModel : MainContentLinkerBase
 
     /// <summary>The way back; none leads home.</summary>
     public Action? BackAction;
+
+    internal ProfileuserIdContents? Response { get; set; }
 }
 
 /// <summary>Opens the friends, on the tab and at the place where the player has left them.</summary>

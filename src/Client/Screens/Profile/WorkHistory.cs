@@ -55,7 +55,7 @@ public sealed class WorkHisoryContentViewModel : ViewModelBase
 /// <summary>Who a player is: their favourite card, names, rank, titles and a few words of their own.</summary>
 public sealed class WorkHisoryContentController : Controller<WorkHisoryContentViewModel, WorkHisoryContentLinkerModel>
 {
-    private const int Plate = 1, Male = 0, Female = 1;
+    private const int Male = 0, Female = 1;
 
     private WorkHisoryContentViewModel _ViewModel = null!;
     private WorkHisoryContentLinkerModel _Linker = null!;
@@ -130,21 +130,12 @@ public sealed class WorkHisoryContentController : Controller<WorkHisoryContentVi
         _ViewModel[$"{layout}TwoSetContent_State"] = ViewStateUtil.IsVisible(titles.Length > 1);
         foreach (var (place, title) in (titles.Length == 1 ? new[] { "Set" } : ["SetFirst", "SetSecond"]).Zip(titles))
         {
-            var (isPlate, picture) = (IsPlate(title), (Asset)Rpath.UserAchievement(title.ItemType, title.ItemId, title.OptionId));
+            var (isPlate, picture) = (Util.UserAchieve.IsPlate(title), (Asset)Rpath.UserAchievement(title.ItemType, title.ItemId, title.OptionId));
             _ViewModel[$"{layout}{place}PlatePanel_State"] = ViewStateUtil.IsVisible(isPlate);
             _ViewModel[$"{layout}{place}PinbadgePanel_State"] = ViewStateUtil.IsVisible(!isPlate);
             _ViewModel[$"{layout}{place}{(isPlate ? "Plate" : "PinBadge")}Image"] = picture;
         }
     }
-
-    /// <summary>Titles are plates or pin badges.</summary>
-    private static bool IsPlate(UserAchievement title) => (ItemType)title.ItemType switch
-    {
-        ItemType.DefaultAchieve => MasterUtil.Get<MstUserAchievementNormals>(title.ItemId).myboardType,
-        ItemType.CharaAchieve => MasterUtil.Get<MstUserAchievementCharacters>(title.ItemId).myboardType,
-        ItemType.CardAchieve => MasterUtil.Get<MstUserAchievementCards>(title.ItemId).myboardType,
-        _ => Plate,
-    } == Plate;
 
     private void SetEditButtons()
     {

@@ -159,13 +159,13 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
 public static class PlayerName
 {
     /// <summary>The beginning of a name that has room, without cutting through a character.</summary>
-    public static string Cut(string name)
+    public static string Cut(string name, int limit = Define.WordInput.USER_NAME_LIMIT_NUM)
     {
         var length = 0;
         for (var next = 0; length < name.Length; length = next)
         {
             next = length + StringInfo.GetNextTextElementLength(name, length);
-            if (next > Define.WordInput.USER_NAME_LIMIT_NUM)
+            if (next > limit)
                 break;
         }
         return name[..length];
