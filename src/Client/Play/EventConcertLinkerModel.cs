@@ -1,3 +1,4 @@
+using Clubroom.Client.Play.Concert;
 using static Define.Event;
 
 namespace Clubroom.Client.Play;
@@ -17,11 +18,24 @@ public sealed class EventConcertLinkerModel
     public TicketEventData? TicketEventData;
     public int StageElement, CurrentScore, ConsumeSp, BoostRate = 1;
 
+    /// <summary>The concerts that were cleared or given up: the practice has to know that they don't wait any more.</summary>
+    public HashSet<int> ClearConcertIds = [];
+
+    // Set by the practice's scene, which lends the concert its stages.
+    public EventConcertTimelineController? ConcertTimeline;
+    public AnnivConcertTimelineController? AnniversaryConcertTimeline;
+
+    /// <summary>Called as soon as everything is there that the concert will show.</summary>
+    public Action? OnLoaded;
+
     /// <summary>Goes back to the practice.</summary>
     public Action? BackPractice;
 
     /// <summary>Plays another concert in place of this one.</summary>
     public Action<EventConcertLinkerModel>? ReplayConcert;
+
+    // Set by the concert.
+    public Action? PlayConcert, ActionEnd;
 
     // The answers to the different calls that begin a concert.
 

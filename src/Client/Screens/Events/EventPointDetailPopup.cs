@@ -40,13 +40,13 @@ public sealed class EventPointDetailPopupLinkerModel : PopupLinkerModelBase
     public Item? UseItem;
 }
 
-/// <summary>The parts of an event's points as several screens list them. What adds nothing is grey.</summary>
-public abstract class EventPointPartsViewModel : PopupViewModelBase
+/// <summary>The parts of an event's points as a list. What adds nothing is grey.</summary>
+public sealed class EventPointPartsViewModel : ViewModelBase
 {
     public string BasePointLabel = "", SpecialEffectUpLabel = "", MotivationPointUpLabel = "", UpRateLabel = "";
     public Asset? MotivationIcon, ItemIcon;
 
-    public void ShowParts(EventPointParts parts, int eventId, int motivationLevel, Item? item)
+    public void Show(EventPointParts parts, int eventId, int motivationLevel, Item? item)
     {
         BasePointLabel = $"{parts.Base:N0}pt";
         (SpecialEffectUpLabel, MotivationPointUpLabel, UpRateLabel) = (More(parts.Special), More(parts.Motivation), More(parts.Item));
@@ -57,8 +57,9 @@ public abstract class EventPointPartsViewModel : PopupViewModelBase
     private static string More(int points) => Util.String.GetColorText($"+{points:N0}", points > 0 ? "#0F6E60" : "#6B6377");
 }
 
-public sealed class EventPointDetailPopupViewModel : EventPointPartsViewModel
+public sealed class EventPointDetailPopupViewModel : PopupViewModelBase
 {
+    public EventPointPartsViewModel Parts = new();
     public string GetPointLabel = "";
 }
 
@@ -68,7 +69,7 @@ public sealed class EventPointDetailPopupController : PopupControllerBase<EventP
     protected override void _Action(EventPointDetailPopupViewModel viewModel, EventPointDetailPopupLinkerModel? args)
     {
         var parts = EventPointParts.Of(args!.ConcertId, args.ConcertLevel, args.EvaluatePoint, args.SpecialEffectPoint, args.MotivationLevel, args.UseItem);
-        viewModel.ShowParts(parts, args.EventId, args.MotivationLevel, args.UseItem);
+        viewModel.Parts.Show(parts, args.EventId, args.MotivationLevel, args.UseItem);
         viewModel.GetPointLabel = $"{parts.Total:N0}pt";
         _ShowPopup(viewModel, args);
     }

@@ -112,7 +112,7 @@ public sealed class EvaluateContentController : Controller<EvaluateContentViewMo
         var hasGoal = its is not null && concert is not null && (its.EventType is EventTypes.RaidEvent || concert.concertType is ConcertType.SP);
         (_ViewModel.NormalEvaluateContent_State, _ViewModel.EventConcertEvaluateContent_State) = (ViewStateUtil.IsVisible(!hasGoal), ViewStateUtil.IsVisible(hasGoal));
         if (hasGoal)
-            _ViewModel.EventConcertEvaluateContent.ActionArgs = new() { ClearScore = GoalOf(concert!.id), CurrentScore = its!.CurrentScore, FormationScore = its.Boost * _Linker.EvaluationValue };
+            _ViewModel.EventConcertEvaluateContent.ActionArgs = new() { ClearScore = concert!.MstEventConcert!.ScoreToClear(its!.EventType, its.ConcertLevel), CurrentScore = its.CurrentScore, FormationScore = its.Boost * _Linker.EvaluationValue };
 
         var hasBonus = its is not null && its.EventType > EventTypes.RaidEvent && concert is { concertType: >= ConcertType.SP };
         _ViewModel.EventPointBoostContent_State = _ViewModel.EventPointDetailButton_State = ViewStateUtil.IsVisible(hasBonus);
@@ -122,10 +122,6 @@ public sealed class EvaluateContentController : Controller<EvaluateContentViewMo
         if (hasBonus)
             _ViewModel.PointBoostItem = EventPointParts.IconOf(its!.EventId, its.UseBoostItem);
     }
-
-    private int GoalOf(int concertId) => _Linker.Event!.EventType is EventTypes.RaidEvent
-        ? MasterUtil.GetFirst<MstEventConcertLevels>(mst => mst.mstEventConcertId == concertId && mst.level == _Linker.Event.ConcertLevel).needTotalScore
-        : MasterUtil.GetFirst<MstTicketEventProdConcertLevels>(mst => mst.mstEventConcertId == concertId && mst.level == _Linker.Event.ConcertLevel).needTotalScore;
 
     /// <summary>Forecasts the event's points and the tickets that are left.</summary>
     private void ShowPoints()
