@@ -159,6 +159,14 @@ public static class Game
         return (LocalServer.AddressOf(door), LocalServer.KeyOf(ServerData(options)));
     }
 
+    /// <summary>Packs what a first start shows, so that nobody has to wait for it there.</summary>
+    public static void PackBeginning(GameOptions options)
+    {
+        DataFolder.Open(options.DataFolder);
+        var content = new DeliveredContent(Settings(options), LocalServer.DayOf(GameClock.Now));
+        _ = (content.BuiltIn, content.FirstStory);
+    }
+
     /// <summary>Packs all content, so that no game has to wait for it.</summary>
     public static void PackContent(GameOptions options) => new ContentPack(Settings(options)).PackAll(Environment.ProcessorCount);
 

@@ -5,7 +5,7 @@ using Clubroom.Server;
 using RvAppBase;
 
 // clubroom [--scene NAME | --content NAME] [--data FOLDER] [--server ADDRESS --key KEY] [--processor]
-// clubroom --pack [--data FOLDER]
+// clubroom --pack | --pack-beginning [--data FOLDER]   packs all content beside the program, or what the first start shows
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 var options = new GameOptions();
@@ -16,6 +16,11 @@ Log.Written += journal.Add;
 if (args.Contains("--pack"))
 {
     Game.ShipContent(options);
+    return 0;
+}
+if (args.Contains("--pack-beginning"))
+{
+    Game.PackBeginning(options);
     return 0;
 }
 SceneDefine.ContentId? wanted = null;

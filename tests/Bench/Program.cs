@@ -16,6 +16,7 @@ var parts = new Dictionary<string, Action>
     ["views"] = ViewBench.Run,
     ["sorting"] = SortBench.Run,
     ["calls"] = CallBench.Run,
+    ["veteran"] = CallBench.RunForVeteran,
     ["tables"] = TableBench.Run,
     ["scenes"] = SceneBench.Run,
     ["stories"] = StoryBench.Run,
@@ -37,7 +38,7 @@ Log.Written += (level, text, exception) =>
 if (args is ["--run", var one, .. var more])
 {
     if (one == StartBench.Once)
-        StartBench.StartOnce(more[0]);
+        StartBench.StartOnce(more);
     else if (one == PackBench.Once)
         PackBench.PackOnce(more[0]);
     else

@@ -15,41 +15,54 @@ internal static class StartBench
 {
     public const string Once = "start-once";
 
+    /// <summary>How long a player looks at the title on the first day. Meanwhile the game packs what the next start shows.</summary>
+    private const double FirstVisit = 10;
+
     public static void Run()
     {
         var data = Directory.CreateTempSubdirectory("clubroom-bench-").FullName;
         try
         {
-            var first = Measure(data);
+            // As ./play does.
+            Game.PackBeginning(new() { DataFolder = data });
+            var first = Measure(data, "first");
             Report.Add("first start: first picture", first[0], "s", 0.5);
-            Report.Add("first start: the title takes taps", first[1], "s");
-            var starts = Enumerable.Range(0, 5).Select(_ => Measure(data)).ToArray();
-            Report.Add("second start: first picture", Middle(0), "s", 0.5);
-            Report.Add("second start: the title takes taps", Middle(1), "s", 3);
-            Report.Add("from the tap on the title to the home", Middle(2), "s", 1.5);
-
-            double Middle(int stage) => starts.Select(start => start[stage]).Order().ElementAt(starts.Length / 2);
+            Report.Add("first start: the title takes taps", first[1], "s", 3.5);
+            Add("second start", Measure(data));
+            var later = Enumerable.Range(0, 5).Select(_ => Measure(data)).ToArray();
+            Add("later starts", [.. Enumerable.Range(0, 3).Select(stage => later.Select(start => start[stage]).Order().ElementAt(later.Length / 2))]);
         }
         finally
         {
             Directory.Delete(data, recursive: true);
         }
+
+        void Add(string name, double[] times)
+        {
+            Report.Add($"{name}: first picture", times[0], "s", 0.5);
+            Report.Add($"{name}: the title takes taps", times[1], "s", 2.3);
+            Report.Add($"{name}: from the tap to the home", times[2], "s", 1.5);
+        }
     }
 
     /// <summary>Plays one start with a player who taps splashes away and goes home, and prints when the stages were reached.</summary>
-    public static void StartOnce(string data)
+    /// <param name="more">The data folder; after it "first" for who has enough of the title.</param>
+    public static void StartOnce(string[] more)
     {
         var seconds = new List<double>();
         GameLoop.FrameBegins += () =>
         {
             if (seconds.Count == 0 && GameClock.Frame > 1)
-                seconds.Add(SinceStart());
-            if (seconds.Count == 1 && Sight.Sees("TouchToStartImage") && EventSystem.Current is { Module.IsLocked: false })
             {
                 seconds.Add(SinceStart());
-                Tap();
             }
-            else if (seconds.Count == 2 && Sight.Sees("GlobalMainMenuContent") && !LoadingContentBehaviour.IsEnable)
+            else if (seconds.Count == 1 && Sight.Sees("TouchToStartImage") && EventSystem.Current is { Module.IsLocked: false })
+            {
+                seconds.Add(SinceStart());
+                if (more.Length == 1)
+                    Tap();
+            }
+            else if (seconds.Count == 2 && (more.Length > 1 ? SinceStart() > seconds[1] + FirstVisit : IsHome()))
             {
                 seconds.Add(SinceStart() - seconds[1]);
                 Console.WriteLine(string.Join(' ', seconds.Select(s => s.ToString(CultureInfo.InvariantCulture))));
@@ -60,7 +73,9 @@ internal static class StartBench
                 Tap();
             }
         };
-        Game.Run(new() { DataFolder = data, Newcomers = PlayerSeed.Returning });
+        Game.Run(new() { DataFolder = more[0], Newcomers = PlayerSeed.Returning, PacksAhead = true });
+
+        static bool IsHome() => Sight.Sees("GlobalMainMenuContent") && !LoadingContentBehaviour.IsEnable;
     }
 
     private static void Tap()
@@ -70,9 +85,9 @@ internal static class StartBench
         RawInput.Release(MouseButton.Left);
     }
 
-    private static double[] Measure(string data)
+    private static double[] Measure(params string[] more)
     {
-        using var run = Self.Start(Once, data);
+        using var run = Self.Start([Once, .. more]);
         var times = run.StandardOutput.ReadToEnd();
         return [.. times.Split(' ').Select(time => double.Parse(time, CultureInfo.InvariantCulture))];
     }

@@ -38,7 +38,7 @@ public sealed class FalseCallTests : GameTests
     [Fact]
     public async Task Nobody_comes_by_what_they_have_not_earned()
     {
-        var client = await Come(PlayerSeed.Plenty, player => player.Presents = []);
+        var client = await Come(PlayerSeed.Plenty, player => player.Box = new());
         await client.Call(new MypageGet());
         var (card, read) = (Stored().Cards[0].MstCardId, Stored().Stories.Stories.First(story => story.IsRead));
         var honey = Stored().Items.First(item => item.ItemType == (int)ItemType.StaminaRecovery);
@@ -84,7 +84,7 @@ public sealed class FalseCallTests : GameTests
         Assert.True(gains.Count == 0, string.Join('\n', gains));
 
         static string Wealth(Player player) =>
-            $"{player.FreeNotes} notes, {player.PaidNotes} paid, {player.Items.Sum(item => (long)item.ItemNum)} things, {player.Presents.Count} presents, {player.Cards.Count} cards with {player.Cards.Sum(card => card.Exp + card.OverLimit)}, stamina {player.Stamina.Value}, {player.Stories.Stories.Count} stories";
+            $"{player.FreeNotes} notes, {player.PaidNotes} paid, {player.Items.Sum(item => (long)item.ItemNum)} things, {player.Box.Presents.Count} presents, {player.Cards.Count} cards with {player.Cards.Sum(card => card.Exp + card.OverLimit)}, stamina {player.Stamina.Value}, {player.Stories.Stories.Count} stories";
     }
 
     private static bool IsSound(Player player) =>

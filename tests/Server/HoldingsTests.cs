@@ -40,7 +40,7 @@ public sealed class HoldingsTests : GameTests
 
         var receipt = player.Exchange([Item.Create(1, Coins, 10)], [Item.Create(1, Honey, 1), Item.Create(2, Honey, 1)], Today, times: 3, present: "購買部の品");
         Assert.Equal((70, limit, 3), (player.Count(ItemType.VirtualCoin, 1), player.Count(ItemType.StaminaRecovery, 1), player.Count(ItemType.StaminaRecovery, 2)));
-        Assert.Equal((1, 3), (Assert.Single(receipt.Sent).ItemId, Assert.Single(player.Presents).Item.ItemNum));
+        Assert.Equal((1, 3), (Assert.Single(receipt.Sent).ItemId, Assert.Single(player.Box.Presents).Item.ItemNum));
         Assert.Equal(2, Assert.Single(receipt.Held).ItemId);
 
         // Who gives some of them away has room for as many.
@@ -82,7 +82,7 @@ public sealed class HoldingsTests : GameTests
     {
         var client = await Come(PlayerSeed.Returning, player =>
         {
-            player.Presents = [];
+            player.Box = new();
             player.Send(Item.Create(1, Coins, 30), "", Today);
             player.Send(Item.Create(1, Coins, 12), "", Today);
             player.FreeNotes = 1000;
@@ -117,6 +117,27 @@ public sealed class HoldingsTests : GameTests
         players.Get(ids[0]).FreeNotes = 8;
         players.Save();
         Assert.Equal([8, 7], ids.Select(id => new PlayerStore(folder).Get(id).FreeNotes));
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>Else a present could be had twice, or not at all.</summary>
+    [Theory]
+    [InlineData("100000001.json")]
+    [InlineData("100000001.box.json")]
+    public void Player_and_present_box_are_of_the_same_save_whichever_is_damaged(string damaged)
+    {
+        var folder = Directory.CreateTempSubdirectory("clubroom").FullName;
+        var players = new PlayerStore(folder);
+        var player = players.Add("one");
+        player.Send(Item.Create(1, (int)ItemType.FreeMoney, 30), "", Today);
+        players.Save();
+        player = players.Get(player.Id);
+        player.Take(Assert.Single(player.Waiting(Today)), Today);
+        players.Save();
+
+        File.WriteAllText(Path.Combine(folder, damaged), "nothing");
+        var found = new PlayerStore(folder).Get(player.Id);
+        Assert.Equal((30, 0, 1), (found.FreeNotes, found.Box.Presents.Count, found.Box.History.Count));
         Directory.Delete(folder, recursive: true);
     }
 

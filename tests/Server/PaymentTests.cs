@@ -144,8 +144,8 @@ public sealed class PaymentTests : GameTests
         await Come();
         await Prove((await Enter(Pass)).PaymentId, Buy(Pass));
         Assert.Equal(NotForSale, (await Enter(Pass)).Next);
-        var before = Stored().Presents.Count;
-        int Sent() => Stored().Presents.Skip(before).Where(present => present.Description.StartsWith("部室フリーパス")).Sum(present => present.Item.ItemNum);
+        var before = Stored().Box.Presents.Count;
+        int Sent() => Stored().Box.Presents.Skip(before).Where(present => present.Description.StartsWith("部室フリーパス")).Sum(present => present.Item.ItemNum);
 
         foreach (var (days, sent) in ((int, int)[])[(0, 0), (1, 20), (0, 20), (4, 100), (23, 560)])
         {

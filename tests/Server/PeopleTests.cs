@@ -51,7 +51,7 @@ public sealed class PeopleTests : GameTests
         Assert.InRange(teacher.place, 0, 3);
         var player = teacher.Meet().Player;
         Assert.Equal(teacher.cardLevel, player.FavoriteCard!.Level);
-        Assert.InRange(teacher.overLimit, 0, player.FavoriteCard.Mst.maxOverLimit);
+        Assert.InRange(teacher.overLimit, 0, player.FavoriteCard!.Mst.maxOverLimit);
         // Who wears what everybody can earn has earned it, too.
         var earned = (teacher with { titles = "73:1" }).Meet().Career.Titles.Owned.Select(owned => owned.Title).ToArray();
         Assert.All(player.Titles.Worn.Where(title => title is { Kind: ItemType.DefaultAchieve, Mst.gettingFrom: 1, Id: not (14 or 15 or 17) }), title => Assert.Contains(title, earned));

@@ -30,7 +30,7 @@ public sealed class StoredPlayerTests
         Assert.Equal((12, new DateTime(2026, 4, 9, 12, 0, 0)), (player.LoginBonuses.Days, player.LoginBonuses.LastOf(LoginBonusBook.Daily)));
         Assert.Equal((2, Define.Character.SCHOOL_UNIFORM), (player.CostumeOf(3), player.CostumeOf(1)));
         Assert.Equal((14, 9), (player.Count(ItemType.CardBuildUp, 3), player.Count(ItemType.CardPoint, 1)));
-        Assert.Equal((3, 5), (player.Presents[0].Item.ItemId, player.Presents[0].Item.ItemNum));
+        Assert.Equal((3, 5), (player.Box.Presents[0].Item.ItemId, player.Box.Presents[0].Item.ItemNum));
         Assert.All(player.Formations.Practice.Concat(player.Formations.Concert), formation => Assert.Equal([101, 201], formation.CardIds));
 
         var again = StoredPlayer.Read(ApiJson.Write(player));

@@ -46,7 +46,7 @@ public sealed class TutorialTests : GameTests
 
         var player = Stored();
         Assert.Equal((false, "みさき", draw, 6 * 20 + MissionNotes()), (player.IsTutorial, player.AdvName, player.Cards.Count, player.FreeNotes));
-        Assert.Equal(3, player.Presents.Count(present => present.Description.Contains("ようこそ")));
+        Assert.Equal(3, player.Box.Presents.Count(present => present.Description.Contains("ようこそ")));
         Assert.Equal(1, player.Stages.Practices[1].Runs);
         Assert.All(Enumerable.Range(1, 7), story => Assert.True(player.Stories.HasRead(StoryType.Main, story)));
 

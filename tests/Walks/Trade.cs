@@ -36,8 +36,8 @@ internal static class Trade
         for (var bought = 0; bought < purchases; bought++)
         {
             MakeTrouble(random, data);
-            var isOver = false;
-            PaymentManager.Purchase(new(products[random.Next(products.Length)].productId!, _ => isOver = true));
+            Console.WriteLine($"{DateTime.Now:HH:mm:ss} {bought}"); var isOver = false;
+            PaymentManager.Purchase(new PurchaseEntryNativeModel(products[random.Next(products.Length)].productId!, _ => isOver = true));
             var patience = random.Next(8) == 0 ? random.Next(1, 12) : MostOpen;
             while (!isOver && patience-- > 0)
                 RunFrame();

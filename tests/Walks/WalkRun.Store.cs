@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Clubroom.Client.Platform;
 using Clubroom.Desktop;
 using Clubroom.Desktop.Store;
 using Clubroom.Engine.Objects;
@@ -12,14 +13,20 @@ namespace Clubroom.Walks;
 /// store hides          it takes payments, and says that it has not
 /// store repeats        it hands over everything twice
 /// store works          all is well again
+/// store page           players pay on the page around the game, from the next start on
 ///
 /// dies TEXT            the game is killed once it says this; another one goes on below the next "reborn"
 /// </code>
 /// </summary>
 public sealed partial class WalkRun
 {
-    private static void CommandStore(Step step) =>
-        Game.Store!.Fault = step[0] == "works" ? StoreFault.None : Enum.Parse<StoreFault>(step[0], ignoreCase: true);
+    private static void CommandStore(Step step)
+    {
+        if (step[0] == "page")
+            PaymentPage.Current = Game.Store;
+        else
+            Game.Store!.Fault = step[0] == "works" ? StoreFault.None : Enum.Parse<StoreFault>(step[0], ignoreCase: true);
+    }
 
     /// <summary>The first process of a walk starts all others, so it can't be killed itself: a "restart" comes before.</summary>
     private void DieAt(Step step)

@@ -32,7 +32,9 @@ public sealed class IAP : IStoreCustomer
         Store.Current.Open(ApiClient.UserId, [.. _IapProductList.Select(product => product.id)], this);
     }
 
-    public bool IsExistProduct(string productId) => _StoreController?.Find(productId) is { IsAvailable: true };
+    public bool IsExistProduct(string productId) => Find(productId) is { IsAvailable: true };
+
+    public StoreProduct? Find(string productId) => _StoreController?.Find(productId);
 
     /// <param name="payload">Kept with the purchase.</param>
     public void Purchase(string productId, string payload)

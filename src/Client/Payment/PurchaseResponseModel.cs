@@ -14,6 +14,13 @@ public sealed class PurchaseResponseModel
     /// <summary>What the store has to do with it: purchases that were handed out, and one that failed.</summary>
     public List<IAPEvent> IapEvents = [];
 
+    /// <summary>How a payment on the page around the game has ended; none if the store has sold.</summary>
+    public PtgWebGLPurchaseResponseModel? PtgWebGLPurchaseResponseModel;
+
+    /// <summary>The products that were handed out, by the store's ids.</summary>
+    public IEnumerable<string> GrantedProducts => PtgWebGLPurchaseResponseModel is null ? IapEvents.Where(purchase => purchase.IsGranted).Select(purchase => purchase.productId)
+        : RecoveryMessages.Contains(PaymentDefine.Messages.CompleteVerify) ? [PtgWebGLPurchaseResponseModel.ProductId] : [];
+
     public void Add(ZkCommonModel answer)
     {
         TakeBalance(answer);

@@ -1,4 +1,5 @@
 using System.Text;
+using Clubroom.Client.Net;
 using Clubroom.Client.Payment;
 using Clubroom.Client.Platform;
 using Clubroom.Engine.Files;
@@ -27,7 +28,7 @@ public enum StoreFault
 /// Stands in for the store of a device and keeps its ways: a dialog of its own, receipts, and purchases that stay open until
 /// the game has confirmed them. It asks for no money.
 /// </summary>
-public sealed class TrialStore : IStore
+public sealed class TrialStore : IStore, IPaymentPage
 {
     private readonly StoreLedger _ledger;
     private readonly Func<string, (string Name, int Price)?> _products;
@@ -79,6 +80,24 @@ public sealed class TrialStore : IStore
             Close(answer, product, goods.Price, payload);
         else
             StoreDialog.Show(goods.Name, goods.Price, isBought => Close(isBought, product, goods.Price, payload));
+    }
+
+    /// <summary>Sells as the publisher's page does: the game is told how it went, and gets nothing that proves it.</summary>
+    void IPaymentPage.Request(string items, Action<string> onFinish, Action<string> onError)
+    {
+        var product = ApiJson.Read<Dictionary<string, string>[]>(Encoding.UTF8.GetBytes(items))![0]["itemId"];
+        if (_products(product) is not { } goods || Fault is StoreFault.Refuses)
+        {
+            onError(product);
+            return;
+        }
+        _buyer = int.Parse(ApiClient.UserId);
+        StoreDialog.Show(goods.Name, goods.Price, isBought =>
+        {
+            if (isBought)
+                _ledger.Add(new(Guid.NewGuid().ToString("N"), product, goods.Price, _buyer, "", GameClock.Now));
+            onFinish(Text(new RvbPtgWebglPaymentResponseModel { payment_id = "trial", status = isBought ? "ok" : "userCancelled" }));
+        });
     }
 
     public void Confirm(string transaction)

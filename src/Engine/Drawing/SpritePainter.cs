@@ -39,6 +39,11 @@ internal static class SpritePainter
         var size = new SKSizeI((int)MathF.Round(place.Width * scale.X), (int)MathF.Round(place.Height * scale.Y));
         if (size.Width <= 0 || size.Height <= 0 || colour.A <= 0)
             return;
+        if (canvas.Context is not null)
+        {
+            DrawByCard(canvas, sprite, place, size, colour, type);
+            return;
+        }
 
         var (left, top) = (place.Left * matrix.ScaleX + matrix.TransX, place.Top * matrix.ScaleY + matrix.TransY);
         var isOnPixels = matrix.IsFlat && matrix.ScaleX > 0 && matrix.ScaleY > 0 && IsWhole(left) && IsWhole(top);
@@ -71,6 +76,17 @@ internal static class SpritePainter
         {
             canvas.DrawImage(copy, place, Linear, paint);
         }
+    }
+
+    /// <summary>A graphics card sizes and colours pictures while it draws: copies would only fill its memory.</summary>
+    private static void DrawByCard(SKCanvas canvas, Sprite sprite, SKRect place, SKSizeI size, Colour colour, ImageType type)
+    {
+        using var paint = Pictures.PaintIn(colour);
+        // Smaller versions, which the processor has to make, are for what shrinks to less than half.
+        if (type == ImageType.Simple && size.Width * 2 >= sprite.Area.Width && size.Height * 2 >= sprite.Area.Height)
+            canvas.DrawImage(sprite.Picture, place, Linear, paint);
+        else
+            Draw(canvas, sprite, place, type, paint);
     }
 
     private static bool IsWhole(float value) => MathF.Abs(value - MathF.Round(value)) < 0.01f;

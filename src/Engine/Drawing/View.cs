@@ -42,6 +42,9 @@ internal sealed class View(Camera? camera, Func<Matrix4x4> toPixels, bool showsW
     public SKMatrix ToPixels(Transform transform, Rect area)
     {
         var m = transform.LocalToWorld * _toPixels;
+        // What was turned and turned back stands upright, and is drawn much faster so.
+        if (MathF.Abs(m.M12) + MathF.Abs(m.M21) < 1e-5f)
+            m.M12 = m.M21 = 0;
         return new(
             m.M11, -m.M21, area.Left * m.M11 + area.Top * m.M21 + m.M41,
             m.M12, -m.M22, area.Left * m.M12 + area.Top * m.M22 + m.M42,

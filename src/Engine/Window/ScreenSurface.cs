@@ -129,8 +129,12 @@ internal sealed unsafe class GraphicsCardSurface : ScreenSurface
         SDL_GL_DestroyContext(_context);
     }
 
-    protected override SKSurface Create(int width, int height) =>
-        SKSurface.Create(_skia, false, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+    protected override SKSurface Create(int width, int height)
+    {
+        // Room for the pictures of some screens, so that nobody waits for them on the way back.
+        _skia.SetResourceCacheLimit((256L << 20) + width * height * 4L * 8);
+        return SKSurface.Create(_skia, false, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+    }
 
     private static string ReadDevice()
     {

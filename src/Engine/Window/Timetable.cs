@@ -7,11 +7,12 @@ public sealed class Timetable
 {
     private TimeSpan _due;
 
-    /// <summary>How long to wait for the next frame. What is more than a frame late isn't made up for.</summary>
+    /// <summary>How long to wait for the next frame. Neither a long pause nor frames that came without waiting leave anything to make up for.</summary>
     public TimeSpan WaitAt(TimeSpan now)
     {
         var frame = TimeSpan.FromSeconds(1.0 / GameClock.TargetFrameRate);
-        _due = _due + frame > now - frame ? _due + frame : now;
+        var next = _due + frame;
+        _due = next < now - frame ? now : next > now + frame ? now + frame : next;
         return _due - now;
     }
 }

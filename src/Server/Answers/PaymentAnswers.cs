@@ -107,6 +107,8 @@ internal sealed class PaymentAnswers : AnswerFamily
     /// <summary>The publisher's page gives no receipt: what is paid for and not closed is what it has sold.</summary>
     private static ZkVerify VerifyPage(Call call, PcPcwebPaymentZkVerifySchemaPost paid)
     {
+        if (paid.PaymentId != "" && call.Player.Purchases.Granted.Exists(granted => granted.Payment == paid.PaymentId))
+            return Answer(call, Next.Granted);
         var product = call.Player.Purchases.Open is { } open && open.Id == paid.PaymentId ? open.Product : null;
         var purchase = PurchasesOf(call).FirstOrDefault(purchase => purchase.Product == product && !purchase.IsConfirmed);
         var answer = Verify(call, paid.PaymentId, purchase);

@@ -15,7 +15,7 @@ internal sealed class PresentAnswers : AnswerFamily
         On(new PresentsReceivePost(), (call, choice) => TakeTab(call, (TabType)choice.PresentTabType));
         On(new PresentsHistoriesGet(), call => new()
         {
-            Histories = [.. call.Player.PresentHistory.Select(present => new PresentHistoryData
+            Histories = [.. call.Player.Box.History.Select(present => new PresentHistoryData
             {
                 Item = present.Item,
                 Description = present.Description,

@@ -102,10 +102,10 @@ public sealed partial class ContentPack
     /// <summary>The version of every file, by its name.</summary>
     public Dictionary<string, long> Versions() => _files.ToDictionary(file => file.Key, file => file.Value.Version);
 
-    /// <summary>Packs everything before it is asked for, and drops what nobody needs any more.</summary>
+    /// <summary>Packs everything before it is asked for, what the next start shows first, and drops what nobody needs any more.</summary>
     public void PackAhead()
     {
-        foreach (var file in _files.Values)
+        foreach (var file in _files.Values.OrderByDescending(file => OnTheWayHome().IsMatch(file.Name)))
             file.Pack();
         RemoveOutdated();
     }
@@ -275,6 +275,10 @@ public sealed partial class ContentPack
             }
         }
     }
+
+    /// <summary>What everybody sees and hears at every start, from the title to the home.</summary>
+    [GeneratedRegex("/BuildScenes/(?:main|login_bonus)|/Scenes/Mypage/|Backgrounds/|/Banners/|/Characters/00001/|/Sounds/(?:Bgm/00002|Voice/00001)")]
+    private static partial Regex OnTheWayHome();
 
     [GeneratedRegex(@"/Sounds/(?:Bgm|(?<story>ScenarioBgm))/(?<id>\d+)\.wav$")]
     private static partial Regex Music();

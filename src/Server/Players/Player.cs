@@ -75,8 +75,9 @@ internal sealed class Player
 
     public GachaBook Gacha = new();
 
-    public List<Present> Presents = [];
-    public List<ReceivedPresent> PresentHistory = [];
+    /// <summary>It outgrows everything else and changes seldom, so it has a file of its own.</summary>
+    [JsonIgnore]
+    public PresentBox Box = new();
     public int LastPresentId;
 
     public HomeChoice Home = new();
@@ -106,6 +107,7 @@ internal sealed class Player
     {
         Changes = [];
         this.PutEndedAside(now);
+        NotePurchases.RemoveAll(purchase => purchase.Left == 0);
         this.TurnMissions(now);
     }
 
@@ -117,25 +119,6 @@ internal sealed class Player
     }
 }
 
-
-/// <summary>Something that waits in the box until the player takes it out.</summary>
-internal sealed class Present
-{
-    public int Id;
-    public Item Item = new();
-    public string Description = "";
-    public DateTime SentAt;
-
-    /// <summary>No date for a present that stays.</summary>
-    public DateTime ExpiresAt;
-}
-
-internal sealed class ReceivedPresent
-{
-    public Item Item = new();
-    public string Description = "";
-    public DateTime SentAt, ReceivedAt;
-}
 
 /// <summary>What the player has made of the home screen, and what has been seen there.</summary>
 internal sealed class HomeChoice

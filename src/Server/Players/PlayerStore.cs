@@ -7,13 +7,14 @@ using Clubroom.Protocol.Api;
 namespace Clubroom.Server.Players;
 
 /// <summary>
-/// Keeps every player in a file of their own, which is replaced as a whole when a call has changed them. When it has changed
-/// several, one file with all of them comes first: if the program ends in between, the next one goes on from there.
+/// Keeps every player in a file of their own, which is replaced as a whole when a call has changed them, and their present
+/// boxes beside them. When a call has changed several files, one with all of them comes first: if the program ends in
+/// between, the next one goes on from there.
 /// </summary>
 internal sealed class PlayerStore
 {
     private readonly string _folder, _together;
-    private readonly Dictionary<int, byte[]> _stored = [];
+    private readonly Dictionary<int, byte[]> _stored = [], _boxes = [];
     private readonly Dictionary<int, string> _devices = [];
     private readonly Dictionary<int, Player> _open = [];
     private readonly HashSet<int> _touched = [];
@@ -26,7 +27,7 @@ internal sealed class PlayerStore
         Directory.CreateDirectory(folder);
         FinishTogether();
         // Also a file that was kept aside has an id, which nobody else may get.
-        foreach (var id in Directory.GetFiles(folder).Select(file => int.TryParse(Path.GetFileName(file).Split('.')[0], out var id) ? id : 0).Distinct())
+        foreach (var id in Directory.GetFiles(folder).Select(file => IdOf(Path.GetFileName(file))).Distinct())
         {
             _lastId = Math.Max(_lastId, id);
             Load(id);
@@ -37,7 +38,7 @@ internal sealed class PlayerStore
     public Player Get(int id)
     {
         _touched.Add(id);
-        return _open.TryGetValue(id, out var player) ? player : _open[id] = StoredPlayer.Read(_stored[id]);
+        return _open.TryGetValue(id, out var player) ? player : _open[id] = StoredPlayer.Read(_stored[id], _boxes.GetValueOrDefault(id));
     }
 
     /// <summary>Everybody who has an account here.</summary>
@@ -68,15 +69,23 @@ internal sealed class PlayerStore
     public void Save()
     {
         FinishTogether();
-        var changed = _touched.ToDictionary(id => id, id => ApiJson.Write(_open[id]))
-            .Where(player => !_stored.TryGetValue(player.Key, out var stored) || !player.Value.AsSpan().SequenceEqual(stored))
-            .ToDictionary();
+        var players = _touched.ToDictionary(id => id, id => ApiJson.Write(_open[id]));
+        var boxes = _touched.Where(id => _open[id].Box.IsChanged).ToDictionary(id => id, id => ApiJson.Write(_open[id].Box));
+        var changed = players.Where(player => boxes.ContainsKey(player.Key) || !player.Value.AsSpan().SequenceEqual(_stored.GetValueOrDefault(player.Key)))
+            .Select(player => (Name: NameOf(player.Key), player.Value))
+            .Concat(boxes.Select(box => (Name: BoxOf(box.Key), box.Value)))
+            .ToDictionary(file => file.Name, file => file.Value);
         if (changed.Count > 1)
             SafeFile.Write(_together, SealedFile.Seal(ApiJson.Write(changed)));
         else
             Write(changed);
-        foreach (var (id, content) in changed)
+        foreach (var (id, content) in players)
             (_stored[id], _devices[id]) = (content, _open[id].Device);
+        foreach (var (id, content) in boxes)
+        {
+            _boxes[id] = content;
+            _open[id].Box.IsChanged = false;
+        }
         _touched.Clear();
         TryToFinishTogether();
     }
@@ -89,19 +98,24 @@ internal sealed class PlayerStore
         _touched.Clear();
     }
 
-    private void Write(Dictionary<int, byte[]> players)
+    private void Write(Dictionary<string, byte[]> files)
     {
-        foreach (var (id, content) in players)
-            SealedFile.Write(FileOf(id), content);
+        foreach (var (name, content) in files)
+        {
+            SealedFile.Write(FileOf(name), content);
+            // Whatever is damaged later, a player and their box have to be of the same save. So the copy of each is as new as itself.
+            if (files.ContainsKey(BoxOf(IdOf(name))))
+                SealedFile.Write(FileOf(name), content);
+        }
     }
 
-    /// <summary>Gives each player of the last common change their own file.</summary>
+    /// <summary>Gives each part of the last common change its own file.</summary>
     private void FinishTogether()
     {
         if (!File.Exists(_together))
             return;
         if (SealedFile.Open(File.ReadAllBytes(_together)) is { } whole)
-            Write(ApiJson.Read<Dictionary<int, byte[]>>(whole)!);
+            Write(ApiJson.Read<Dictionary<string, byte[]>>(whole)!);
         File.Delete(_together);
     }
 
@@ -120,20 +134,34 @@ internal sealed class PlayerStore
 
     private void Load(int id)
     {
+        if (Read(NameOf(id), content => ApiJson.Read<Player>(content) is { Id: > 0 } player ? Tuple.Create(content, player.Device) : null) is not { } stored)
+            return;
+        (_stored[id], _devices[id]) = stored;
+        if (Read(BoxOf(id), content => ApiJson.Read<PresentBox>(content) is null ? null : content) is { } box)
+            _boxes[id] = box;
+    }
+
+    private T? Read<T>(string name, Func<byte[], T?> read) where T : class
+    {
         try
         {
-            var stored = SealedFile.Read(FileOf(id), content => ApiJson.Read<Player>(content) is { Id: > 0 } player ? Tuple.Create(content, player.Device) : null);
-            if (stored is not null)
-                (_stored[id], _devices[id]) = stored;
+            return SealedFile.Read(FileOf(name), read);
         }
         catch (LostFileException e)
         {
             Log.Warning(e.Message);
             _lost++;
+            return null;
         }
     }
 
-    private string FileOf(int id) => Path.Combine(_folder, $"{id}.json");
+    private static string NameOf(int id) => $"{id}";
+
+    private static string BoxOf(int id) => $"{id}.box";
+
+    private static int IdOf(string name) => int.TryParse(name.Split('.')[0], out var id) ? id : 0;
+
+    private string FileOf(string name) => Path.Combine(_folder, name + ".json");
 
     private static string Digest(string device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device)));
 }

@@ -76,7 +76,7 @@ internal static class ReturningPlayer
         player.TakeBonuses(now, (_, _) => { });
         RememberBirthdays(player, now);
         player.LoginBonuses.CheckedAt = now;
-        player.Presents = [];
+        player.Box = new();
         player.Send(Item.Create(1, (int)ItemType.FreeMoney, 100), "定期演奏会の成功をお祝いして", now.AddDays(-2));
         player.Send(Item.Create(2, (int)ItemType.StaminaRecovery, 2), "差し入れです", now.AddHours(-5), keptFor: TimeSpan.FromDays(7));
         player.Send(Item.Create(1, (int)ItemType.Medal, 50), "デコボードに「いいね」がつきました", now.AddHours(-1), keptFor: TimeSpan.FromHours(30));

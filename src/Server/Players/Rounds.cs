@@ -6,7 +6,7 @@ namespace Clubroom.Server.Players;
 /// </summary>
 internal sealed class Rounds<T> where T : new()
 {
-    private const int Kept = 6;
+    private const int Kept = 3;
 
     /// <summary>By the ids of what comes back, the round that began last at the end.</summary>
     public Dictionary<int, List<Round<T>>> Begun = [];

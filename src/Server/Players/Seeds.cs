@@ -21,10 +21,12 @@ internal static class Seeds
         foreach (var card in CardsOf(RarityType.N).Take(seed is PlayerSeed.Poor ? 1 : FORMATION_NUM_MIN))
             player.AddCard(card.id, now);
         player.Formations.Fill(player.Cards);
-        if (seed is PlayerSeed.Returning or PlayerSeed.Plenty)
+        if (seed is PlayerSeed.Returning or PlayerSeed.Plenty or PlayerSeed.Veteran)
             ReturningPlayer.Fill(player, now);
         if (seed is PlayerSeed.Plenty)
             Enrich(player, now);
+        if (seed is PlayerSeed.Veteran)
+            Age(player, now);
         if (seed is PlayerSeed.Poor)
             SendHome(player, now);
         return player;
@@ -60,6 +62,23 @@ internal static class Seeds
         GachaCounter.AddPoints(player, 2, 230);
         GachaCounter.AddPoints(player, 101, 595);
         player.FreeNotes = 99_999;
+    }
+
+    /// <summary>Lets three years pass, with all that their days leave behind.</summary>
+    private static void Age(Player player, DateTime now)
+    {
+        foreach (var card in MasterUtil.GetTable<MstCards>())
+            player.AddCard(card.id, now);
+        player.CreatedAt = now.AddYears(-3);
+        for (var day = player.CreatedAt; day < now; day = day.AddDays(1))
+        {
+            player.BeginCall(day);
+            player.Do(Deed.LogIn);
+            player.Send(Item.Create(1, (int)ItemType.VirtualCoin, 500), "ログインのごほうび", day);
+            player.Send(Item.Create(1, (int)ItemType.FreeMoney, 10), "ウィークリーミッションのごほうび", day);
+            if (day.Day == 1)
+                player.Give(Item.Create(1, (int)ItemType.PaidMoney, 60), day);
+        }
     }
 
     private static void SendHome(Player player, DateTime now)

@@ -13,23 +13,36 @@ internal static class StoredPlayer
     /// </summary>
     private static readonly (string Name, Action<Player, byte[]> Take)[] Steps =
     [
+        ("present box", FillBox),
         ("first form", Renew),
-        ("gifts of one event", EventGifts.TakeOver),
         ("titles", TakeTitlesOut),
+        ("gifts of one event", EventGifts.TakeOver),
         ("rounds", BeforeRounds.Renew),
     ];
 
     public static Player Create(int id, string device) => new() { Id = id, Device = device, Steps = [.. Steps.Select(step => step.Name)] };
 
-    public static Player Read(byte[] content)
+    /// <param name="box">The player's present box; none for who was stored before it had a file of its own.</param>
+    public static Player Read(byte[] content, byte[]? box = null)
     {
         var player = ApiJson.Read<Player>(content)!;
+        if (box is not null)
+        {
+            player.Box = ApiJson.Read<PresentBox>(box)!;
+            player.Box.IsChanged = false;
+        }
         foreach (var step in Steps)
         {
             if (player.Steps.Add(step.Name))
                 step.Take(player, content);
         }
         return player;
+    }
+
+    private static void FillBox(Player player, byte[] content)
+    {
+        var old = ApiJson.Read<BoxInside>(content)!;
+        (player.Box.Presents, player.Box.History) = (old.Presents, old.PresentHistory);
     }
 
     private static void Renew(Player player, byte[] content)
@@ -46,7 +59,7 @@ internal static class StoredPlayer
             player.LoginBonuses.Taken[LoginBonusBook.Birthday] = new() { At = old.LastBirthday };
         player.BondWith(player.Home.CharacterId).CostumeId = Math.Max(old.Home.CostumeId, Define.Character.SCHOOL_UNIFORM);
 
-        foreach (var item in player.Items.Concat(player.Presents.Select(present => present.Item)).Concat(player.PresentHistory.Select(present => present.Item)))
+        foreach (var item in player.Items.Concat(player.Box.Presents.Select(present => present.Item)).Concat(player.Box.History.Select(present => present.Item)))
             Exchange(item);
         player.Items = [.. Util.Item.MergeItemList(player.Items).Select(item => new OwnedItem { ItemType = item.ItemType, ItemId = item.ItemId, ItemNum = item.ItemNum })];
         player.Formations.Fill(player.Cards);
@@ -69,6 +82,13 @@ internal static class StoredPlayer
         (ItemType.CardPoint, 2) => (1, item.ItemNum),
         _ => (item.ItemId, item.ItemNum),
     };
+
+    /// <summary>The box when it still lay in the player's own file.</summary>
+    private sealed class BoxInside
+    {
+        public List<Present> Presents { get; set; } = [];
+        public List<ReceivedPresent> PresentHistory { get; set; } = [];
+    }
 
     /// <summary>What stood elsewhere in the first form.</summary>
     private sealed class FirstForm

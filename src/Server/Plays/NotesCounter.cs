@@ -141,7 +141,7 @@ internal static class NotesCounter
     }
 
     private static Period PeriodOf(Player player, NotesOffer offer) =>
-        offer.firstDays > 0 ? new(player.CreatedAt, player.CreatedAt.AddDays(offer.firstDays)) : Period.Of(offer.startAt, offer.endAt);
+        offer.firstDays > 0 ? new(player.CreatedAt, ClubTime.DayOf(player.CreatedAt).AddDays(offer.firstDays).ToDateTime(new(4, 59, 59))) : Period.Of(offer.startAt, offer.endAt);
 
     private static (int Paid, int Free) NotesOf(MstPaymentProducts product) =>
         product.optionParam1!.Split(',') is [var paid, var free] ? (int.Parse(paid), int.Parse(free)) : throw new InvalidDataException($"{product.memo} has no notes.");

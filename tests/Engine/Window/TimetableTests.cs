@@ -19,11 +19,12 @@ public sealed class TimetableTests
     }
 
     [Fact]
-    public void After_a_long_pause_frames_are_not_hurried()
+    public void Neither_a_pause_nor_hurried_frames_are_made_up_for()
     {
         var timetable = new Timetable();
-        timetable.WaitAt(TimeSpan.FromSeconds(1));
-        Assert.Equal(0, timetable.WaitAt(TimeSpan.FromSeconds(5)).TotalSeconds);
-        Assert.Equal(1 / 60.0, timetable.WaitAt(TimeSpan.FromSeconds(5)).TotalSeconds, 1e-4);
+        var now = TimeSpan.FromSeconds(5);
+        Assert.Equal(0, timetable.WaitAt(now).TotalSeconds);
+        for (var hurried = 0; hurried < 100; hurried++)
+            Assert.InRange(timetable.WaitAt(now += TimeSpan.FromMilliseconds(1)).TotalSeconds, 0.015, 0.017);
     }
 }

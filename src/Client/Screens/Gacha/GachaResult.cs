@@ -1,5 +1,6 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Profile;
+using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Title.Tutorial;
 using static Define.TutorialDefine;
 using static MasterModel.GachaMotionDefine;
@@ -30,6 +31,7 @@ public sealed class GachaResultViewModel : ViewModelBase
 {
     public ViewState NotesContent_State, TicketContent_State;
     public string NotesNumLabel = "", TicketNumLabel = "";
+    public TapAction? NotesShopButton;
     public Asset? TicketIcon, BackGroundImage;
     public AnimModel? GachaResultAnimationSet;
 
@@ -115,6 +117,7 @@ public sealed partial class GachaResultController : Controller<GachaResultViewMo
     {
         var isForTickets = _Linker.MstGachaDetail?.useAssetType == (int)ItemType.GachaTicket;
         (_ViewModel.NotesContent_State, _ViewModel.TicketContent_State) = (ViewStateUtil.IsVisible(!isForTickets && !_Linker.IsTutorial), ViewStateUtil.IsVisible(isForTickets));
+        _ViewModel.NotesShopButton = () => NotesShop.Open(() => _UpdateHeader(ticket));
         _ViewModel.NotesNumLabel = Util.Item.GetItemNumText(VirtualMoneyInfo.GetTotalNotesNum());
         _ViewModel.TicketNumLabel = Util.Item.GetItemNumText(ticket?.ItemNum ?? 0);
         if (isForTickets)

@@ -2,6 +2,7 @@ using Clubroom.Client.Screens.Stages;
 using Clubroom.Engine.Window;
 using Define;
 using static RvAppBase.SceneDefine;
+using NotesShop = Clubroom.Client.Screens.Shop.NotesShop;
 
 namespace Clubroom.Client.Screens.Home;
 
@@ -59,7 +60,7 @@ public sealed partial class MypageController
                 _ViewModel.HelpPopup.ActionArgs = new() { ContentId = (ContentId)value };
                 break;
             case ContentId.NotesShop:
-                NotReleased.Show();
+                NotesShop.Open(RefreshBalance);
                 break;
             case ContentId.Information:
                 OpenNotices();

@@ -126,7 +126,6 @@ public sealed class NotesExpireUpClosePopupController : PopupControllerBase<Note
         {
             order = order is Order.Ascending ? Order.Descending : Order.Ascending;
             Show();
-            _Input.Lock = false;
         };
         Show();
         _Timer = TimerModel.EverySecond(() =>

@@ -14,13 +14,9 @@ public sealed class NotesLimitOverPopupController : PopupControllerBase<NotesLim
 {
     protected override void _Action(NotesLimitOverPopupViewModel viewModel, NotesLimitOverPopupLinkerModel? args)
     {
-        viewModel.TitleButton = () =>
-        {
-            _Input.Lock = false;
-            _ReBoot();
-        };
+        viewModel.TitleButton = _ReBoot;
         _ShowPopup(viewModel, args);
     }
 
-    protected override void _AndroidBack(NotesLimitOverPopupViewModel viewModel) => _Input.Lock = false;
+    protected override void _AndroidBack(NotesLimitOverPopupViewModel viewModel) { }
 }

@@ -31,16 +31,8 @@ public sealed class NotesPossessionContentController : Controller<NotesPossessio
         ShowUnUsedPaidNotesPurchaseHistoryPopupAction = () => PurchaseHistory.OpenNotes(viewModel.UnUsedPaidNotesPurchaseHistoryPopup),
         OnComplete = answer =>
         {
-            if (answer != (int)NotesPossessionPopupViewModel.PopupState.Ok)
-            {
-                _Input.Lock = false;
-                return;
-            }
-            NotesShop.Open((_, isBuy) =>
-            {
-                _Input.Lock = false;
-                args?.OnNotesShopPopupCompleted?.Invoke(isBuy);
-            });
+            if (answer == (int)NotesPossessionPopupViewModel.PopupState.Ok)
+                NotesShop.Open((_, isBuy) => args?.OnNotesShopPopupCompleted?.Invoke(isBuy));
         },
     };
 }

@@ -13,20 +13,20 @@ public sealed class NotesShopPopupContentLinkerModel
     /// <summary>The shop closes by itself once the player has as many notes; 0 leaves it to the player.</summary>
     public int NeedNoteNum;
 
-    /// <summary>Told the balance, and whether anything was bought, when the shop has closed. Frees input.</summary>
+    /// <summary>Told the balance, and whether anything was bought, when the shop has closed.</summary>
     public Action<NotesShopNoteNumModel, bool>? OnComplete;
 }
 
 /// <summary>The shop for notes. Every scene whose screens need notes has a place for it.</summary>
 public static class NotesShop
 {
-    /// <summary>Opens the shop for a look; it frees input itself.</summary>
+    /// <summary>Opens the shop for a look.</summary>
     public static void Open() => Open(null, 0);
 
-    /// <param name="onClose">Goes on with the new balance, and frees input.</param>
+    /// <param name="onClose">Goes on with the new balance.</param>
     public static void Open(Action onClose) => Open((_, _) => onClose());
 
-    /// <param name="onComplete">Told the balance, and whether anything was bought. Frees input.</param>
+    /// <param name="onComplete">Told the balance, and whether anything was bought.</param>
     /// <param name="need">The shop closes by itself once the player has as many notes.</param>
     public static void Open(Action<NotesShopNoteNumModel, bool>? onComplete, int need = 0) =>
         ChildController.Show(new NotesShopPopupContentController { ActionArgs = new() { NeedNoteNum = need, OnComplete = onComplete } }, R.Hierarchies.NotesShopPopupContent);
@@ -98,18 +98,13 @@ public sealed class NotesShopPopupContentController : Controller<NotesShopPopupC
             ShowDateOverLimitPopup = ShowDateOverLimitPopup,
             OnShow = () =>
             {
-                if (list.BirthdayData!.IsRegistBirthday)
-                    _Input.Lock = false;
-                else
+                if (!list.BirthdayData!.IsRegistBirthday)
                     OpenBirthdayCheckPopup(Propose(list.BirthdayData));
             },
             OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(balance =>
             {
                 TakeBalance(balance);
-                if (_Linker.OnComplete is { } tell)
-                    tell(_NoteNumModel, _IsBuyProduct);
-                else
-                    _Input.Lock = false;
+                _Linker.OnComplete?.Invoke(_NoteNumModel, _IsBuyProduct);
             }),
         };
         _ViewModel.NotesShopPopup.ActionArgs = _notesShopPopupLinker;
@@ -133,7 +128,6 @@ public sealed class NotesShopPopupContentController : Controller<NotesShopPopupC
             HeaderInfo.SetData(list.HeaderData);
             _notesShopPopupLinker.NotesShopListContents = list;
             _notesShopPopupLinker.UpdateNotesShopList?.Invoke(_NoteNumModel, list);
-            _Input.Lock = false;
             then?.Invoke();
         });
     }
@@ -149,11 +143,11 @@ public sealed class NotesShopPopupContentController : Controller<NotesShopPopupC
     /// <summary>The product can't be had any more: the list has to be a new one.</summary>
     private void ShowDateOverLimitPopup(Action? then) => Tell($"{Expired}タイトル", $"{Expired}本文", () => RefreshShopList(then));
 
-    private void Tell(string title, string body, Action then) => _ViewModel.DateOverLimitPopup.ActionArgs = new()
+    private void Tell(string title, string body, Action? then = null) => _ViewModel.DateOverLimitPopup.ActionArgs = new()
     {
         TitleLabel = LocalizeUtil.GetUILocalizeText($"[@{title}]"),
         BodyLabel = LocalizeUtil.GetUILocalizeText($"[@{body}]"),
-        OnComplete = _ => then(),
+        OnComplete = _ => then?.Invoke(),
     };
 
     // The details of a pass or a set
@@ -165,18 +159,12 @@ public sealed class NotesShopPopupContentController : Controller<NotesShopPopupC
             Product = product,
             BuyButtonViewState = ViewStateUtil.IsEnable((PurchaseState)product.PurchaseState is PurchaseState.CanPurchase),
         };
-        linker.OnShow = () =>
-        {
-            _closeProductDetailPopup = linker.CloseProductDetaipPopup;
-            _Input.Lock = false;
-        };
+        linker.OnShow = () => _closeProductDetailPopup = linker.CloseProductDetaipPopup;
         linker.OnComplete = answer =>
         {
             _closeProductDetailPopup = null;
             if (answer == (int)NotesShopProductDetailPopupViewModel.PopupState.Buy)
                 CheckProductDateTime(Util.Date.Read(product.EndDateTime), state => PurchaseIf(state, product));
-            else
-                _Input.Lock = false;
         };
         _ViewModel.NotesShopProductDetailPopup.ActionArgs = linker;
     }
@@ -236,15 +224,21 @@ public sealed class NotesShopPopupContentController : Controller<NotesShopPopupC
     private void Purchase(ProductData product)
     {
         if (PaymentManager.CanPurchase)
-            PaymentManager.Purchase(new(product.PlatformId, result => PurchaseOnComplete(product, result)));
+        {
+            // The framework doesn't see that the store has the player.
+            _Input.Lock = true;
+            PaymentManager.Purchase(product, result => PurchaseOnComplete(product, result));
+        }
         else
-            Tell("#ノーツショップ_購入できないPU_PU名", "#ノーツショップ_購入できないPU_本文", () => _Input.Lock = false);
+        {
+            Tell("#ノーツショップ_購入できないPU_PU名", "#ノーツショップ_購入できないPU_本文");
+        }
     }
 
     private void PurchaseOnComplete(ProductData product, PurchaseResponseModel result)
     {
         // Purchases of an earlier day may have been completed along with this one.
-        var granted = result.IapEvents.Where(purchase => purchase.IsGranted).Select(purchase => Array.Find(_notesShopPopupLinker.NotesShopListContents.ProductList, sold => sold.PlatformId == purchase.productId)!).ToArray();
+        var granted = result.GrantedProducts.Select(id => Array.Find(_notesShopPopupLinker.NotesShopListContents.ProductList, sold => sold.PlatformId == id)!).ToArray();
         foreach (var sold in granted)
             AnalyticsManager.TrackEvent(new global::Analytics.PurchaseEventModel(sold.Id, sold.Name, "JPY", sold.Price, 1));
         if (!IsAlive)
@@ -252,6 +246,7 @@ public sealed class NotesShopPopupContentController : Controller<NotesShopPopupC
             PaymentManager.TellLater(result.RecoveryMessages);
             return;
         }
+        InputInterfaceBase.LockForNow();
         var steps = result.RecoveryMessages.SelectMany(message => message is Messages.CompleteVerify
             ? granted.Select(sold => new SrvnQueue.Action(next => ShowThanks(sold, next)))
             : [next => ShowMessage(message, product, next)]);

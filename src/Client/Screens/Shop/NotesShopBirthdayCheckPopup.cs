@@ -66,7 +66,6 @@ public sealed class NotesShopBirthdayCheckPopupController : PopupControllerBase<
                 choose(number);
                 ShowLists(null);
                 Check();
-                _Input.Lock = false;
             },
         })];
 
@@ -74,7 +73,6 @@ public sealed class NotesShopBirthdayCheckPopupController : PopupControllerBase<
     {
         list.ScrollPositon = position;
         ShowLists(list == _open ? null : list);
-        _Input.Lock = false;
     }
 
     private void ShowLists(RvbScrollViewModel<BirthdayNumPanelViewModel>? open)

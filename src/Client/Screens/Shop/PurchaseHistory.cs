@@ -19,8 +19,6 @@ public sealed class PurchaseHistory(
         {
             if (answer == (int)NotesShopHistoryPopupViewModel.PopupState.PaidNotesPopupButton)
                 OpenNotes(notes);
-            else
-                InputInterfaceBase.InputLock = false;
         },
     }, null);
 
@@ -79,7 +77,6 @@ public sealed class NotesShopHistoryPopupController : PopupControllerBase<NotesS
             order = order is Order.Descending ? Order.Ascending : Order.Descending;
             Array.Reverse(rows);
             Show();
-            _Input.Lock = false;
         };
         Show();
         _ShowPopup(viewModel, args);
