@@ -195,12 +195,9 @@ public sealed partial class EventConcertController
         }
         _ViewModel.LvLabel = $"Lv{_result.AppearanceConcertLevel}";
         _ViewModel.EventIcon = Rpath.EventConcertApearanceIcon(Play.EventId);
-        if (IsAnniversary)
-            _ViewModel.AppearanceEncoreAnim = new AnimModel().Add("cutin_start_concert_appearance_encore").OnComplete(Offer);
-        else
-            _ViewModel.ConcertAnim = new AnimModel().Add("cutin_start_concert_special").OnComplete(Offer);
-
-        void Offer() => Prepare(_result.AppearanceConcertId, next);
+        _ViewModel.AppearanceLabel = IsAnniversary ? "アンコール！" : "とくべつな合奏があらわれた！";
+        _ViewModel.ConcertAnim = new AnimModel().Add(IsAnniversary ? "cutin_start_concert_appearance_encore" : "cutin_start_concert_special")
+            .OnComplete(() => Prepare(_result.AppearanceConcertId, next));
     }
 
     /// <summary>Opens the preparation of a concert that would be played in place of this one.</summary>

@@ -31,8 +31,8 @@ public sealed class EventConcertViewModel : ConcertShowViewModel
     public StoryReleasePopupController MainStoryReleasePopup = new();
 
     /// <summary>Announces the concert that comes next.</summary>
-    public AnimModel? ConcertAnim, AppearanceEncoreAnim;
-    public string LvLabel = "";
+    public AnimModel? ConcertAnim;
+    public string AppearanceLabel = "", LvLabel = "";
     public Asset? EventIcon;
 
     public TapAction? StageSelectButton, ReturnPracticeButton, RetryButton, ScreenTapNext;
@@ -166,6 +166,7 @@ public sealed partial class EventConcertController : Controller<EventConcertView
         _OSEvent.AndroidBackKey.Push(Skip, SkipKey);
         _ViewModel.SkipButton_State = ViewState.Normal;
         _TimelineLinker.PlayTimeline!();
+        ViewMono.RefreshAll();
     }
 
     private void Skip()
