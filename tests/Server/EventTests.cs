@@ -83,7 +83,7 @@ public sealed class EventTests : GameTests
         var open = await client.Call(new EventTopPost().Body(new() { EventId = 1 }));
         Assert.Equal((1, (int)EventState.Opend), (open.EventId, open.EventState));
         Assert.Null((await client.Call(new MypageGet())).MypageDatas!.RankingResult);
-        var presents = Stored().Presents.Count;
+        var presents = Stored().Box.Presents.Count;
 
         Now = Now.AddDays(1);
         var ended = await client.Call(new EventTopPost().Body(new() { EventId = 1 }));
@@ -94,7 +94,7 @@ public sealed class EventTests : GameTests
         var result = (await client.Call(new MypageGet())).MypageDatas!.RankingResult!;
         Assert.Equal((1, ended.Ranking, ended.MedalRank), (result.EventId, result.Ranking, result.MedalRank));
         Assert.NotEmpty(result.RewardList);
-        Assert.Equal(presents + result.RewardList.Length, Stored().Presents.Count);
+        Assert.Equal(presents + result.RewardList.Length, Stored().Box.Presents.Count);
         Assert.Null((await client.Call(new MypageGet())).MypageDatas!.RankingResult);
         Assert.Equal(result.MedalRank, Stored().Events.Single().Result!.Medal);
     }

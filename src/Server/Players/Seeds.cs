@@ -75,7 +75,7 @@ internal static class Seeds
             player.BeginCall(day);
             player.Do(Deed.LogIn);
             player.Send(Item.Create(1, (int)ItemType.VirtualCoin, 500), "ログインのごほうび", day);
-            player.Send(Item.Create(1, (int)ItemType.FreeMoney, 10), "ウィークリーミッションのごほうび", day);
+            player.Send(Item.Create(1, (int)ItemType.FreeMoney, 10), "今週の課題のごほうび", day);
             if (day.Day == 1)
                 player.Give(Item.Create(1, (int)ItemType.PaidMoney, 60), day);
         }
