@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Title;
 using Clubroom.Desktop.Store;
 using Clubroom.Engine.Drawing;
@@ -21,6 +22,9 @@ public sealed record GameOptions
     /// <summary>Keeps the player's files and those of the local server.</summary>
     public string DataFolder { get; init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Clubroom");
+
+    /// <summary>The folder of the client's files, below the data folder. With another name it is another device of the same server.</summary>
+    public string Device { get; init; } = "client";
 
     /// <summary>Keeps packed content, also for several games at once; none: below the data folder.</summary>
     public string? ContentFolder { get; init; }
@@ -117,7 +121,7 @@ public static class Game
         AlreadyRunningException => "ゲームはもう開いています。",
         UnknownSceneException unknown => $"「{unknown.Name}」という場面はありません。",
         _ when SafeFile.IsDiskFull(error) => "空き容量が足りません。\nいらないファイルを消してから、もう一度開いてください。",
-        UnauthorizedAccessException or IOException => $"ゲームのデータを読み書きできません。\n{folder}",
+        _ when SafeFile.IsOutOfReach(error) => RvbExceptionMessage.OutOfReach(folder),
         _ => "ゲームのファイルが壊れているようです。\nこのゲームを手に入れたところから、新しいものをダウンロードしてください。",
     };
 
@@ -129,7 +133,7 @@ public static class Game
     {
         var reading = Task.Run(() => new LayoutReader().AddComponents(typeof(Graphic).Assembly).AddClient());
         DataFolder.Open(options.DataFolder);
-        AppFolders.Data = Path.Combine(options.DataFolder, "client");
+        AppFolders.Data = Path.Combine(options.DataFolder, options.Device);
         var content = new DeliveredContent(Settings(options), LocalServer.DayOf(GameClock.Now));
         var (address, key) = options.Server is null ? StartServer(options, content) : (options.Server, options.AppKey);
 
@@ -153,7 +157,7 @@ public static class Game
         var door = LocalServer.OpenDoor();
         var ledger = new StoreLedger(Path.Combine(ServerData(options), "purchases.json"));
         _server = Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers, door: door, store: ledger));
-        Client.Platform.Store.Current = Store = new(ledger, id => content.Tables.GetTable<MstPaymentProducts>().FirstOrDefault(product => product.productId == id) is { } product
+        Client.Platform.Store.Current = Store = new(ledger, id => content.TablesOn(LocalServer.DayOf(GameClock.Now)).GetTable<MstPaymentProducts>().FirstOrDefault(product => product.productId == id) is { } product
             ? (product.memo!, product.Price)
             : null);
         return (LocalServer.AddressOf(door), LocalServer.KeyOf(ServerData(options)));

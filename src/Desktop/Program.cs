@@ -8,6 +8,7 @@ using RvAppBase;
 // clubroom --pack | --pack-beginning [--data FOLDER]   packs all content beside the program, or what the first start shows
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
+NativeMemory.KeepSmall();
 var options = new GameOptions();
 options = options with { DataFolder = Option("--data") ?? options.DataFolder };
 var journal = new Journal(options.DataFolder);

@@ -197,7 +197,7 @@ public sealed class LocalServer : IAsyncDisposable
         var path = request.Path.Value!.TrimStart('/');
         return (request.Query["type"] is [{ Length: > 0 } part] ? _content.Open(Path.ChangeExtension(path, part + Path.GetExtension(path))) : null)
             ?? _content.Open(path)
-            ?? GachaPages.Open(path, _content);
+            ?? GachaPages.Open(path, () => _content.TablesOn(ClubTime.DayOf(_desk.Now)));
     }
 
     private sealed class NoStore : IStoreLedger

@@ -8,7 +8,9 @@ namespace Clubroom.Client.Tests;
 /// <summary>What a started game finds: its built-in texts, and a data folder that lasts as long as this object.</summary>
 internal sealed class GameFiles : IDisposable
 {
-    public GameFiles() => AppFolders.Data = Directory.CreateTempSubdirectory("clubroom-").FullName;
+    private readonly string _folder = Directory.CreateTempSubdirectory("clubroom-").FullName;
+
+    public GameFiles() => AppFolders.Data = Directory.CreateDirectory(Path.Combine(_folder, "client")).FullName;
 
     /// <summary>The folder content/ of the repository.</summary>
     public static string Content => Path.Combine(Repository, "content");
@@ -21,7 +23,7 @@ internal sealed class GameFiles : IDisposable
         AppFolders.Data = folder;
     }
 
-    public void Dispose() => Directory.Delete(AppFolders.Data, recursive: true);
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [ModuleInitializer]
     internal static void OpenBuiltInTexts()

@@ -125,8 +125,7 @@ public sealed class EventPlayTests : GameTests
     private Task<TestClient> ComeTo(string day, int invitations = 0)
     {
         Now = new(DateTime.Parse(day).AddHours(12), Now.Offset);
-        var content = Open(DateOnly.Parse(day));
-        MasterUtil.Tables = content;
+        OpenTables();
         return Come(PlayerSeed.Returning, player =>
         {
             (player.RoundOf(Turn).Points, player.FreeNotes) = (50_000, 1_000);
@@ -136,7 +135,7 @@ public sealed class EventPlayTests : GameTests
             (player.Stamina.Value, player.Sp.Value) = (9_999, 9_999);
             foreach (var thing in new[] { ItemType.EventConcertTicket, ItemType.EventPointboost, ItemType.EventSpecialItem }.SelectMany(ThingsOf))
                 player.Give(thing, Now.DateTime);
-        }, content);
+        });
     }
 
     private IEnumerable<Item> ThingsOf(ItemType type) => type switch

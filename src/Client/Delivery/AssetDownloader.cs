@@ -146,7 +146,9 @@ public sealed partial class AssetDownloader
         if (IsStorageFull())
             yield break;
 
+        // A folder that can't be written says so itself, before the download would count as lost.
         Directory.CreateDirectory(GetCacheFolder(_item));
+        File.Create($"{GetCachePath(_item)}.try", 1, FileOptions.DeleteOnClose).Dispose();
         for (var sends = 1; sends <= MaxSends && _users > 0; sends++)
         {
             using var request = new WebRequest(_address) { SaveTo = $"{GetCachePath(_item)}.part{++_lastPart}", Patience = AssetManager.Patience };

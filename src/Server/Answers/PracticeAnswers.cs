@@ -103,10 +103,9 @@ internal sealed class PracticeAnswers : AnswerFamily
             IsClear = goalsBefore <= i && i < stage.Record.Goals,
             IsCleard = i < stage.Record.Goals,
         })];
-        for (var run = 0; run < runs; run++)
-            CountRun(player, rank);
+        CountRuns(player, runs, rank);
 
-        var (newChapter, userRank) = (Gains.OpenNext(call), Gains.RaiseRank(call, rules.userExp * stamina));
+        var (userRank, newChapter) = (Gains.RaiseRank(call, rules.userExp * stamina), Gains.OpenNext(call));
         TellMiniTalks(player, open.Data);
         TutorialRoad.Reach(player, NormalStory_6, GachaStory_6);
         var result = new PracticeResultContents
@@ -125,7 +124,7 @@ internal sealed class PracticeAnswers : AnswerFamily
             CardFormation = open.Formation,
             SupportPoint = open.SupportPoint,
             ExistPresentItem = isGoalFull || isDropFull,
-            ReleaseTutorialMstIds = Gains.NewHelp(player),
+            ReleaseTutorialMstIds = Gains.NewHelp(player, hadFever: open.Runs[0].ActiveFeverWaveNum > 0),
             ResultDetails = runs == 1 ? [] : [.. open.Runs.Select((run, i) => Describe(run, i == 0 ? achieves : [.. achieves.Select(Again)]))],
         };
         if (turn is not null)
@@ -176,13 +175,13 @@ internal sealed class PracticeAnswers : AnswerFamily
         })];
     }
 
-    private static void CountRun(Player player, ConcertRank rank)
+    private static void CountRuns(Player player, int runs, ConcertRank rank)
     {
-        player.Do(Deed.FinishPractice);
+        player.Do(Deed.FinishPractice, times: runs);
         if (rank >= ConcertRank.A)
-            player.Do(Deed.ReachRankA);
+            player.Do(Deed.ReachRankA, times: runs);
         if (rank is ConcertRank.S)
-            player.Do(Deed.ReachRankS);
+            player.Do(Deed.ReachRankS, times: runs);
     }
 
     /// <summary>The practice itself shows the talks that it has released.</summary>

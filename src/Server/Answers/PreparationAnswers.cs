@@ -63,6 +63,7 @@ internal sealed class PreparationAnswers : AnswerFamily
             Achieve3 = stage.Goals >= 3,
             ExecCount = runs,
             CampaignIcons = StageCampaigns.Icons(call),
+            LimitedDropTermId = StageCampaigns.LimitedDrops(call.Now),
             // The formations for an attribute bear its number.
             SelectFormationId = setting is FormationSetting.Element ? (int)element : last,
             IsDifferentFormationId = last != (int)element,

@@ -5,6 +5,7 @@ using Clubroom.Server.Content;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.Story;
+using static Define.TutorialDefine.TutorialProgressType;
 
 namespace Clubroom.Server.Answers;
 
@@ -16,7 +17,11 @@ internal sealed class StoryAnswers : AnswerFamily
 
     public StoryAnswers()
     {
-        On(new StoryGet(), call => StoryLists.Fill(call, new StoryContents { AdvName = call.Player.AdvName, Gender = call.Player.Gender }));
+        On(new StoryGet(), call =>
+        {
+            TutorialRoad.Choose(call.Player, NormalRoot);
+            return StoryLists.Fill(call, new StoryContents { AdvName = call.Player.AdvName, Gender = call.Player.Gender });
+        });
         On(new StoryReleasePost(), Release);
         On(new StoryReadPost(), Read);
         On(new StoryEventLessonReadPost(), (call, lessons) => new()
@@ -137,23 +142,26 @@ internal sealed class StoryAnswers : AnswerFamily
                 TargetId = next.TargetId,
                 IsFavorite = call.Player.Stories.Find(next.Type, next.Id)!.IsFavorite,
             },
-            ReleaseStoryStillId = isFirst && type is StoryType.Main
+            // The album tells newcomers of theirs.
+            ReleaseStoryStillId = isFirst && type is StoryType.Main && !call.Player.IsTutorial
                 ? MasterUtil.GetTable<MstStoryStills>().FirstOrDefault(still => still.storyId == story.StoryId && still.parentStillId == still.id)?.id ?? 0
                 : 0,
         };
     }
 
-    /// <summary>Marks a story as read, and gives what the first time brings.</summary>
+    /// <summary>Counts a story that was read to its end, and gives what the first time brings.</summary>
     private static Item[] Finish(Call call, StoryType type, int id)
     {
         var player = call.Player;
-        if (player.Stories.Find(type, id) is not { IsRead: false } story)
+        if (player.Stories.Find(type, id) is not { } story)
             return [];
-
-        (story.IsRead, story.IsAnnounced) = (true, true);
         player.Do(Deed.ReadStory);
         if (type is StoryType.Main)
             player.Do(Deed.ReadMainStory);
+        if (story.IsRead)
+            return [];
+
+        (story.IsRead, story.IsAnnounced) = (true, true);
         player.OpenWhatIsDue(call.Now);
         if (type is StoryType.Main && MasterUtil.GetTable<MstMainStories>().All(mst => player.Stories.HasRead(type, mst.id)))
             player.Milestones.HasReadEverything = true;

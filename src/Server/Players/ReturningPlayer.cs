@@ -72,6 +72,7 @@ internal static class ReturningPlayer
 
         WearTitles(player, now);
         Befriend(player, now);
+        OfferThings(player, now);
 
         player.TakeBonuses(now, (_, _) => { });
         RememberBirthdays(player, now);
@@ -149,6 +150,17 @@ internal static class ReturningPlayer
             Received = [new() { Id = others[6], At = now.AddHours(-3) }, new() { Id = teachers[true].First(id => id != banned), At = now.AddDays(-1) }],
             HeardAt = now,
         };
+    }
+
+    /// <summary>One offer is used up by now, another half; the third place is empty.</summary>
+    private static void OfferThings(Player player, DateTime now)
+    {
+        player.PutUp(Offer(1, ItemType.SkillCharacter, given: 5, wanted: 1, num: 8), now.AddHours(-9));
+        player.PutUp(Offer(2, ItemType.SkillInstrument, given: 5, wanted: 1, num: 20), now.AddHours(-3));
+        player.ServeVisitors(now);
+
+        static TradeSettingSchemaPost Offer(int slot, ItemType kind, int given, int wanted, int num) =>
+            new() { SlotNum = slot, OutItem = Item.Create(given, (int)kind, 0), InItem = Item.Create(wanted, (int)kind, 0), TradeNum = num };
     }
 
     /// <summary>The player has looked at the first titles, and not yet at the last plates and pin badges.</summary>

@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
+using Clubroom.Server.Answers;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Events;
 using Clubroom.Server.Players;
@@ -26,21 +27,22 @@ internal sealed class PracticeWriter
     private readonly PracticeStage _stage;
     private readonly PracticeDeckCharacter[] _characters;
     private readonly Item[] _drops;
+    private readonly DateTime _now;
     private int _fever, _feverWaves;
 
-    private PracticeWriter(PracticeStage stage, PracticeDeckCharacter[] characters, Guid id)
+    private PracticeWriter(PracticeStage stage, PracticeDeckCharacter[] characters, Guid id, DateTime now)
     {
-        (_stage, _characters, _fever, _feverWaves) = (stage, characters, stage.Chapter.Fever, stage.Chapter.FeverWaves);
+        (_stage, _characters, _fever, _feverWaves, _now) = (stage, characters, stage.Chapter.Fever, stage.Chapter.FeverWaves, now);
         _random = new(BitConverter.ToInt32(id.ToByteArray()));
         _log = new(_random);
-        _drops = MstPracticeDropsCompatible.Get(stage.Mst.id, stage.EventType, 0);
+        _drops = MstPracticeDropsCompatible.Get(stage.Mst.id, stage.EventType, StageCampaigns.LimitedDrops(now));
     }
 
     public static OpenPractice Write(Call call, PracticeStage stage, CardFormation formation, int runs)
     {
         var (player, cards, id) = (call.Player, call.Cards(), call.Desk.Luck is > 0 and var luck ? new Guid(luck, 0, 0, new byte[8]) : Guid.NewGuid());
         var (practice, eventId) = (stage.Mst, stage.Turn?.Id ?? 0);
-        var writer = new PracticeWriter(stage, Cast(stage, formation, cards, runs), id);
+        var writer = new PracticeWriter(stage, Cast(stage, formation, cards, runs), id, call.Now);
         var (data, details) = (new PracticeData
         {
             UuId = id.ToString("N"),
@@ -230,7 +232,7 @@ internal sealed class PracticeWriter
                     .CountBy(student => _characters[student.DeckIndex - 1].CharacterId)
                     .Select(uses => new PracticeActiveCharacterSkill { MstCharacterId = uses.Key, ActiveSkillNum = uses.Value }),
             ],
-            DropItems = [.. Util.Item.MergeItemList(students.SelectMany(student => student.DropItems))],
+            DropItems = [.. Util.Item.MergeItemList(StageCampaigns.Multiply(students.SelectMany(student => student.DropItems), _now))],
         };
     }
 }

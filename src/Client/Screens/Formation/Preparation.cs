@@ -60,14 +60,12 @@ public sealed class PreparationController : Controller<PreparationViewModel, Pre
         OnExpired = args.OnExpired,
         OnShow = () =>
         {
-            _Input.Lock = false;
             viewModel.TutorialContent.SetAndroidBackAction();
             viewModel.TutorialContent.SetTutorialNext();
         },
         OnHideBefore = _ => viewModel.TutorialContent.StopTutorial(),
         OnComplete = result =>
         {
-            _Input.Lock = false;
             if (result == (int)PopupState.Cancel)
                 args.OnCancel?.Invoke();
             else if (result == (int)PopupState.Retire)

@@ -192,7 +192,6 @@ public sealed partial class PreparationPopupController : PopupControllerBase<Pre
     {
         _FormationIndex = Math.Clamp(_FormationIndex, 0, _ApiData.FormationDataArray.Length - 1);
         _UpdateView();
-        _Input.Lock = false;
         onComplete?.Invoke();
     });
 

@@ -97,6 +97,16 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
 
     private MypageMypageDatas Data => _Linker.Response!.MypageDatas!;
 
+    /// <summary>Greets the next player as one who comes for the first time.</summary>
+    public static void ForgetPlayer()
+    {
+        (IsCheckNotice, IsCheckAdvanceTicketPu, _ForceCheckLoginBonus) = (true, true, false);
+        _PaymentRecoveryMessages = [];
+        StandCharaContentController.PlaySerifListDay.Clear();
+        StandCharaContentController.PlaySerifListMypage.Clear();
+        StandCharaContentController.PlaySerifListGameStart.Clear();
+    }
+
     protected override void _OnBeforeActionApi(MypageLinker linker, Action onComplete)
     {
         var steps = new Queue<SrvnQueue.Action>();
@@ -125,7 +135,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         ViewMono.RefreshAll();
     }
 
-    private void CheckLoginBonus(Action next) => _Api(new LoginBonusCheckPost(), (answer, server) =>
+    private void CheckLoginBonus(Action next) => _Api(new LoginBonusCheckPost(), (answer, server) => _InitMaster(() =>
     {
         Util.Date.SaveServerTime(server.serverTime);
         Util.Date.CheckLoginBonus();
@@ -134,7 +144,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             _ChangeScene(R.Scenes.LoginBonus, new LoginBonusLinkerModel { LoginBonusIds = answer.MstLoginBonusIds, IntroductionIds = answer.MstIntroductionId });
         else
             next();
-    });
+    }));
 
     private void RecoverPayments(Action next) => PaymentManager.ExecZkRecovery(answer =>
     {
@@ -143,7 +153,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         next();
     });
 
-    private void LoadHome(MypageLinker linker, Action next) => _Api(new MypageGet(), (answer, server) =>
+    private void LoadHome(MypageLinker linker, Action next) => _Api(new MypageGet(), (answer, server) => _InitMaster(() =>
     {
         HeaderInfo.SetData(answer.HeaderData);
         Util.Date.SaveServerTime(server.serverTime);
@@ -154,7 +164,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         var data = answer.MypageDatas!;
         MypageBackgroundId = data.BackgroundId;
         linker.Preload([Rpath.MypageBackgrounds(data.BackgroundId), Rpath.StandChara(data.MypageStandCharaData!.CharaId, data.MypageStandCharaData.CostumeId)], next);
-    });
+    }));
 
     private void _Init()
     {

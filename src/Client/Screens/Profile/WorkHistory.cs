@@ -100,7 +100,6 @@ public sealed class WorkHisoryContentController : Controller<WorkHisoryContentVi
                 {
                     setting.PutOn(card);
                     CardThumbnailUtil.SetData(_ViewModel.Card, card, isIllustSetting: true, showSpEffect: false);
-                    _Input.Lock = false;
                 },
             },
         };
@@ -161,10 +160,7 @@ public sealed class WorkHisoryContentController : Controller<WorkHisoryContentVi
         _ViewModel.SetFirstPlateButton = _ViewModel.SetFirstPinBadgeButton = () => Choose(0, true, first, second);
         _ViewModel.SetSecondPlateButton = _ViewModel.SetSecondPinBadgeButton = () => Choose(1, true, second, first);
 
-        void Choose(int place, bool isSet, UserAchievement? title, UserAchievement? other)
-        {
+        void Choose(int place, bool isSet, UserAchievement? title, UserAchievement? other) =>
             _Linker.ShowUserAchievementSetPopup?.Invoke(place, isSet, title, other);
-            _Input.Lock = false;
-        }
     }
 }

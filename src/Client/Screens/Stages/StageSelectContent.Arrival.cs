@@ -76,10 +76,12 @@ public sealed partial class StageSelectContentController
             yield break;
         if (stories[StoryType.EventLesson].Any())
             yield return next => PlayLessons([.. stories[StoryType.EventLesson].Select(story => story.MstStoryId)], isNew: true, next);
+        int[] news = _eventType == 0
+            ? Util.HelpPopup.GetReleaseTutorialIds(ContentId.StageSelect, Answer.ReleaseTutorialMstIds)
+            : [.. Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.Default, _Linker.EventId).Union(Answer.ReleaseTutorialMstIds)];
         var talkPages = MasterUtil.GetTable<MstTutorialImages>().Where(page => page.releaseType == (int)Util.TutorialReleaseType.MinitalkCharacter)
-            .Select(page => page.id).Intersect(Answer.ReleaseTutorialMstIds).Take(1).ToArray();
-        var own = _eventType == 0 ? Util.HelpPopup.GetReleaseTutorialIds(ContentId.StageSelect) : Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.Default, _Linker.EventId);
-        int[] pages = [.. own.Union(Answer.ReleaseTutorialMstIds).Except(talkPages)];
+            .Select(page => page.id).Intersect(news).Take(1).ToArray();
+        int[] pages = [.. news.Except(talkPages)];
         if (pages.Length > 0)
             yield return next => ShowHelp(ContentId.StageSelect, pages, next);
         if (talkPages.Length > 0)

@@ -95,9 +95,6 @@ public sealed partial class StageSelectContentController
                         ApiClinentTime = (float)GameClock.RealTime,
                     }), RefuseExpired);
                     break;
-                default:
-                    _Input.Lock = false;
-                    break;
             }
         },
     };
@@ -109,8 +106,6 @@ public sealed partial class StageSelectContentController
         {
             if (answer == (int)PracticeRetireConfirmPopupViewModel.PopupState.Retire)
                 _Api(new ChapterSelectInterruptionDiscardPost().Body(new() { event_id = pause.EventId }), (_, _) => Reload(), RefuseExpired);
-            else
-                _Input.Lock = false;
         },
     };
 
