@@ -58,11 +58,11 @@ public sealed class EventConcertCutInController : Controller<EventConcertCutInVi
             viewModel.CardPos = Rpath.ConcertCutin(card.CutinCardId, args.CutInType, (SettingType)card.SettingIllustType);
     }
 
-    /// <summary>What the student of a card looks like on it.</summary>
+    /// <summary>The student of a card, dressed as on it: the better ones show her on stage.</summary>
     public static string StandOf(EventConcertCutin cutIn)
     {
         var card = MasterUtil.Get<MstCards>(cutIn.CutinCardId);
-        return Rpath.StandChara(card.mstCharacterId, cutIn.SettingIllustType != 0 ? card.afterStandType : card.beforeStandType);
+        return Rpath.StandChara(card.mstCharacterId, card.rarity >= (int)Define.Rarity.RarityType.SR ? Define.Character.STAGE_COSTUME : Define.Character.SCHOOL_UNIFORM);
     }
 
     private static void ShowStudent(EventConcertCutInViewModel viewModel, EventConcertCutin cutIn)
