@@ -130,6 +130,7 @@ public sealed class MissionTests : GameTests
             ([Deed.SaveFormation, Deed.FormUnisonSkill], [new DeckChangePost().Body(new() { DeckType = 2, DeckNo = 2, MstCardIds = [605, 904, 104, 804, 302] })]),
             ([Deed.DrawCard], [new GachaFreeExecPost().Body(new() { ButtonId = 11 })]),
             ([Deed.ReadStory, Deed.ReadMainStory], [new StoryReadPost().Body(new() { StoryType = (int)StoryType.Main, StoryId = story })]),
+            ([Deed.SendLike], [new MyboardGooduserIdSendPost().Path(People.Cast.First().Id)]),
             ([Deed.LogIn], [new LoginBonusCheckPost()]),
         ];
         Assert.Empty(MasterUtil.GetTable<Mission>().Select(mission => mission.Deed).Except(plays.SelectMany(play => play.Deeds)));

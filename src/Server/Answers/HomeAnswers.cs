@@ -73,7 +73,7 @@ internal sealed class HomeAnswers : AnswerFamily
                 ThirtiethPaidNotesHistoryList = player.TakeWarnings(30, call.Now),
                 TenthPaidNotesHistoryList = player.TakeWarnings(10, call.Now),
                 IsShowUserBirthdayButton = player.IsBirthday(call.Now),
-                MyBoardGood = new() { MedalInfo = new() },
+                MyBoardGood = player.TellOfLikes(call.Now),
                 ExternalCampaignId = call.Desk.ExternalCampaignId,
                 MypageBanners = HomeOffers.Banners(call.Now),
                 InformationPopup = HomeOffers.News(call.Now),

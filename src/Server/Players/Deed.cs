@@ -41,6 +41,12 @@ internal enum Deed
     PlayEventConcert = 25,
     TakeMissionReward = 26,
 
+    /// <summary>Counted: each time that others see a board which they have not seen before.</summary>
+    PublishBoard = 27,
+
+    SendLike = 28,
+    ReceiveLike = 29,
+
     /// <summary>Measured: all points that events have ever brought.</summary>
     GainEventPoint = 40,
 

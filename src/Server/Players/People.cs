@@ -50,6 +50,9 @@ internal sealed record Person(Player Player)
 
     public int Id => Player.Id;
 
+    /// <summary>The board that others can visit, if it is public.</summary>
+    public OwnedBoard Board => field ??= Teacher is null ? Player.Boards.Seen : TeacherBoards.Of(Teacher);
+
     /// <summary>The player with all that they have done.</summary>
     public Player Career => Teacher?.TellCareer(Player) ?? Player;
 

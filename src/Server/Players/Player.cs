@@ -96,6 +96,8 @@ internal sealed class Player
     public TitleBook Titles = new();
     public FriendBook Friends = new();
     public TradeBook Trades = new();
+    public BoardBook Boards = new();
+    public LikeBook Likes = new();
 
     /// <summary>News of missions that wait for the next answer with room for them.</summary>
     public List<ToastInfo> Toasts = [];

@@ -22,7 +22,7 @@ internal static class RankingCrowd
         return new Teacher(
             id, $"{Pick(names).first}{Pick(names).last}", dice.Next(2), $"{dice.Next(1, 13)}/{dice.Next(1, 29)}", Pick(names).comment ?? "", rank,
             card.id, Math.Min(rank, Define.Card.DEFAULT_MAX_LEVEL), dice.Next(card.maxOverLimit + 1),
-            $"{(int)ItemType.DefaultAchieve}:{dice.Next(1, 6)}", comesEvery: 1, friendNum: dice.Next(FriendBook.MaxFriends), hides: null, place: 0, isBanned: 0).Meet();
+            $"{(int)ItemType.DefaultAchieve}:{dice.Next(1, 6)}", comesEvery: 1, friendNum: dice.Next(FriendBook.MaxFriends), hides: null, place: 0, isBanned: 0, board: null).Meet();
 
         T Pick<T>(T[] rows) => rows[dice.Next(rows.Length)];
     }

@@ -6,6 +6,7 @@ using MasterModel;
 using static Define.Rarity;
 using static Define.Stage;
 using static Define.Story;
+using BoardStatus = Define.MyBoard.BoardStatus;
 
 namespace Clubroom.Server.Players;
 
@@ -30,6 +31,10 @@ internal static class ReturningPlayer
         [Deed.FinishPractice] = 9, [Deed.ReadMainStory] = 2, [Deed.LevelCardUp] = 3, [Deed.TalkAtHome] = 5, [Deed.DrawCard] = 1,
         [Deed.GiveToStudent] = 1, [Deed.PlayConcert] = 3, [Deed.SaveFormation] = 1, [Deed.ReachRankA] = 3,
     };
+
+    private const string
+        PublicBoard = "1 1 1 4;62:104 -250 60 6 1.1;62:204 215 95 -5 1;64:1201 420 -130 4 0.8;66:11 -420 -150 -4 1;66:21 60 -150 3 1.1;109:31 -140 -170 0 1;67:1 470 190 12 0.7;67:3 -30 200 -8 0.8;73:2 240 -80 -3 1",
+        PrivateBoard = "2 2 0 1;62:304 0 40 0 1.4;66:31 -300 -120 5 1.2;67:6 310 -130 -6 1.1";
 
     private const int EventPoints = 4_380, EarlierPoints = 6_200;
     private const int ReadMainStories = 9, ChapterProgress = 45, FeverGauge = 60;
@@ -73,6 +78,7 @@ internal static class ReturningPlayer
         WearTitles(player, now);
         Befriend(player, now);
         OfferThings(player, now);
+        Decorate(player, now);
 
         player.TakeBonuses(now, (_, _) => { });
         RememberBirthdays(player, now);
@@ -172,6 +178,43 @@ internal static class ReturningPlayer
         player.Titles.Wear(new(ItemType.DefaultAchieve, 2), 0);
         player.Titles.Wear(new(ItemType.CharaAchieve, 1, Owner: 1), 1);
     }
+
+    /// <summary>A public board with something of every kind, a private and an empty one. The last title is new to the board.</summary>
+    private static void Decorate(Player player, DateTime now)
+    {
+        (ItemType Kind, IMstItem[] Items)[] things =
+        [
+            (ItemType.Sticker, MasterUtil.GetTable<MstStickers>()), (ItemType.Interior, MasterUtil.GetTable<MstInteriors>()),
+            (ItemType.Board, MasterUtil.GetTable<MstBoardBodies>()), (ItemType.BoardFrame, MasterUtil.GetTable<MstBoardFrames>()),
+        ];
+        foreach (var portrait in player.Cards.SelectMany(PortraitsOf))
+            player.Give(portrait, now);
+        foreach (var (kind, items) in things)
+        {
+            foreach (var item in items.Take(items.Length * 2 / 3).Where(item => player.Count(kind, item.id) == 0))
+                player.Give(Item.Create(item.id, (int)kind, 1), now.AddDays(-item.id));
+        }
+
+        var boards = player.Boards;
+        boards.Boards[0] = new() { Status = BoardStatus.Public, Layout = TeacherBoards.Read(PublicBoard).Write() };
+        boards.Boards[1] = new() { Status = BoardStatus.Private, Layout = TeacherBoards.Read(PrivateBoard).Write() };
+        boards.PublicSince = now.AddDays(-1);
+        boards.Published = ["the first"];
+        foreach (var decoration in player.ListDecorations().SkipLast(1))
+            boards.Tell(decoration);
+
+        int[] cast = [.. People.Cast.Select(person => person.Id)];
+        player.WaitForVisitors(now);
+        player.Likes.Received.ForEach(like => like.IsNew = false);
+        player.Likes.TotalReceived += 48;
+        player.Likes.Sent = [.. cast.Take(9).Select((id, i) => new Like { Id = id, At = now.AddHours(-10 - i * 7) })];
+    }
+
+    /// <summary>What the steps of a card's record have brought for boards.</summary>
+    private static IEnumerable<Item> PortraitsOf(OwnedCard card) =>
+        CardRecord.NotesOf(card.Mst, isExtra: false).Where(note => note.Step <= card.SkillStep)
+            .Concat(CardRecord.NotesOf(card.Mst, isExtra: true).Where(note => note.Step <= card.SkillStepEx))
+            .Select(note => note.Prizes).OfType<Item>().Where(prize => (ItemType)prize.ItemType is ItemType.BeforePortrait or ItemType.AfterPortrait);
 
     /// <summary>Those that students have had since the player came.</summary>
     private static void RememberBirthdays(Player player, DateTime now)

@@ -21,6 +21,7 @@ internal static class Seeds
         foreach (var card in CardsOf(RarityType.N).Take(seed is PlayerSeed.Poor ? 1 : FORMATION_NUM_MIN))
             player.AddCard(card.id, now);
         player.Formations.Fill(player.Cards);
+        player.GiveFirstDecorations(now);
         if (seed is PlayerSeed.Returning or PlayerSeed.Plenty or PlayerSeed.Veteran)
             ReturningPlayer.Fill(player, now);
         if (seed is PlayerSeed.Plenty)
@@ -59,6 +60,18 @@ internal static class Seeds
         }
         player.Give(Item.Create(1, (int)ItemType.VirtualCoin, 11_513_800), now);
         player.Give(Item.Create(1, (int)ItemType.CardExchangeTicket, 2), now);
+        (ItemType, IMstItem[])[] decorations =
+        [
+            (ItemType.Sticker, MasterUtil.GetTable<MstStickers>()), (ItemType.CharaSticker, MasterUtil.GetTable<MstCharaStickers>()),
+            (ItemType.CostumeSticker, MasterUtil.GetTable<MstCostumeStickers>()), (ItemType.Interior, MasterUtil.GetTable<MstInteriors>()),
+            (ItemType.Board, MasterUtil.GetTable<MstBoardBodies>()), (ItemType.BoardFrame, MasterUtil.GetTable<MstBoardFrames>()),
+        ];
+        foreach (var (kind, items) in decorations)
+        {
+            foreach (var item in items.Where(item => player.Count(kind, item.id) == 0))
+                player.Give(Item.Create(item.id, (int)kind, 1), now);
+        }
+        player.Give(Item.Create(1, (int)ItemType.Medal, MasterUtil.Get<MstItemMedals>(1).limit - 5 - player.Count(ItemType.Medal)), now);
         GachaCounter.AddPoints(player, 2, 230);
         GachaCounter.AddPoints(player, 101, 595);
         player.FreeNotes = 99_999;

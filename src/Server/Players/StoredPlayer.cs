@@ -18,6 +18,7 @@ internal static class StoredPlayer
         ("titles", TakeTitlesOut),
         ("gifts of one event", EventGifts.TakeOver),
         ("rounds", BeforeRounds.Renew),
+        ("boards", (player, _) => player.GiveFirstDecorations(player.CreatedAt)),
     ];
 
     public static Player Create(int id, string device) => new() { Id = id, Device = device, Steps = [.. Steps.Select(step => step.Name)] };

@@ -12,9 +12,10 @@ namespace Clubroom.Server.Players;
 /// <param name="titles">The one or two that are worn: kind, number and, if the title names one, student or card.</param>
 /// <param name="comesEvery">So many days lie between two visits.</param>
 /// <param name="hides">Parts of the profile that are closed to others: "titles", "results" or both.</param>
+/// <param name="board">The decoration board, as <see cref="TeacherBoards"/> reads it.</param>
 internal sealed record Teacher(
     int id, string name, int gender, string birthday, string comment, int rank, int cardId, int cardLevel, int overLimit,
-    string titles, int comesEvery, int friendNum, string? hides, int place, int isBanned)
+    string titles, int comesEvery, int friendNum, string? hides, int place, int isBanned, string? board)
 {
     public Person Meet()
     {

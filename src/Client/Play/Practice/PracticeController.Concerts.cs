@@ -9,12 +9,8 @@ public sealed partial class PracticeController
     {
         var isLoading = true;
         ShowConcert();
-        Load(concert, () =>
-        {
-            isLoading = false;
-            concert.PlayConcert!();
-        });
-        _ShowScene(() => { }, isSync: true, () => isLoading);
+        Load(concert, () => isLoading = false);
+        _ShowScene(() => concert.PlayConcert!(), isSync: true, () => isLoading);
     }
 
     /// <param name="onBack">Goes on with the practice; told which concerts don't wait any more.</param>

@@ -18,7 +18,7 @@ public sealed class ItemUpdate : KpiBase
     }
 
     /// <summary>Decorations go by the card or student that they show, titles by their two parts.</summary>
-    private static (int, int) IdsOf(ItemType type, int id)
+    internal static (int, int) IdsOf(ItemType type, int id)
     {
         const int partOfTitle = 10_000;
         switch (type)

@@ -1,17 +1,5 @@
 namespace Clubroom.Client.Screens.Board;
 
-/// <summary>A piece of furniture that stands beside a board.</summary>
-public sealed class MyBoardItemInterior : MyBoardItemBase
-{
-    internal MstInteriors Master => MasterUtil.Get<MstInteriors>(ItemData.ItemId);
-
-    public string GetImagePath() => Rpath.MyBoardInterior(ItemData.ItemId);
-
-    public override int GetCharaId() => 0;
-
-    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
-}
-
 public sealed class InteriorContentLinkerModel
 {
     public bool IsLeft;
@@ -49,16 +37,14 @@ public sealed class InteriorContentController : Controller<InteriorContentViewMo
     protected override void _Action(InteriorContentViewModel viewModel, InteriorContentLinkerModel? args)
     {
         (_ViewModel, _Linker) = (viewModel, args!);
-        viewModel.RemoveButton = () => Change(null);
-        viewModel.DecorateButton = () => Change(_Linker.TargetInterior);
+        viewModel.RemoveButton = () => Put(null);
+        viewModel.DecorateButton = () => Put(_Linker.TargetInterior);
         _Linker.SetChangeUIState?.Invoke(state => viewModel.UIContent = state);
         if (_Linker.IsInit)
             Put(_Linker.TargetInterior);
         else
             ShowButtons();
     }
-
-    private void Change(MyBoardItemInterior? interior) => Put(interior);
 
     private void Put(MyBoardItemInterior? interior)
     {
@@ -69,6 +55,8 @@ public sealed class InteriorContentController : Controller<InteriorContentViewMo
         {
             Face(placed);
             _ViewModel.Interior = new(placed.GetImagePath()) { OnLoadComplete = () => _Linker.OnCompleteChange?.Invoke(placed) };
+            // The same picture may still lie there from before: it says so only when it is loaded anew.
+            _ViewModel.Interior.Reload();
         }
         else
         {
@@ -76,17 +64,16 @@ public sealed class InteriorContentController : Controller<InteriorContentViewMo
         }
     }
 
-    /// <summary>On the left, some look the other way.</summary>
     private void Face(MyBoardItemInterior interior)
     {
         var transform = _ViewModel.Interior_Obj!.Transform;
         var width = Math.Abs(transform.Scale.X);
-        transform.Scale = transform.Scale with { X = _Linker.IsLeft && interior.Master.reverseType == 1 ? -width : width };
+        transform.Scale = transform.Scale with { X = interior.IsMirrored(_Linker.IsLeft) ? -width : width };
     }
 
     private void ShowButtons()
     {
         _ViewModel.RemoveButton_State = ViewStateUtil.IsVisible(_Interior is not null);
-        _ViewModel.DecorateButton_State = ViewStateUtil.IsVisible(_Interior is null);
+        _ViewModel.DecorateButton_State = ViewStateUtil.IsVisible(!MyBoardItemBase.IsSame(_Interior?.ItemData, _Linker.TargetInterior?.ItemData));
     }
 }

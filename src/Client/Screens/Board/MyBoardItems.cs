@@ -1,4 +1,5 @@
-using static Define.Rarity;
+using static Define.MyBoard;
+using ItemType = MasterModel.ItemType;
 
 namespace Clubroom.Client.Screens.Board;
 
@@ -12,6 +13,67 @@ public abstract class MyBoardItemBase
     /// <summary>When the player got it.</summary>
     public DateTime CreatedAt;
 
+    /// <summary>What the item's table calls it.</summary>
+    protected virtual string? MasterName => null;
+
+    /// <exception cref="InvalidOperationException">No board holds things of this type.</exception>
+    /// <exception cref="KeyNotFoundException">The tables don't know the item.</exception>
+    public static MyBoardItemBase GetCoreData(Item item, DateTime createdAt)
+    {
+        MyBoardItemBase core = (DecorationItemType)item.ItemType switch
+        {
+            DecorationItemType.BeforePhoto => new MyBoardItemBeforePhoto(),
+            DecorationItemType.AfterPhoto => new MyBoardItemAfterPhoto(),
+            DecorationItemType.BeforePortrait => new MyBoardItemBeforePortrait(),
+            DecorationItemType.AfterPortrait => new MyBoardItemAfterPortrait(),
+            DecorationItemType.CharaSticker => new MyBoardItemCharaSticker(),
+            DecorationItemType.Sticker => new MyBoardItemSticker(),
+            DecorationItemType.CostumeSticker => new MyBoardItemCostumeSticker(),
+            DecorationItemType.Interior => new MyBoardItemInterior(),
+            DecorationItemType.Board => new MyBoardItemBoard(),
+            DecorationItemType.BoardFrame => new MyBoardItemBoardFrame(),
+            DecorationItemType.Achieve => new MyBoardItemAchieve(),
+            DecorationItemType.CharaAchieve => new MyBoardItemCharaAchieve(),
+            DecorationItemType.CardAchieve => new MyBoardItemCardAchieve(),
+            _ => throw new InvalidOperationException($"存在しないタイプです = {item.ItemType}"),
+        };
+        (core.ItemData, core.CreatedAt) = (item, createdAt);
+        core.ItemName = core.MasterName ?? "";
+        return core;
+    }
+
+    public static MyBoardItemBase GetCoreData(int itemType, int itemId, DateTime createdAt) => GetCoreData(Item.Create(itemId, itemType, 0), createdAt);
+
+    public static MyBoardItemBase GetCoreData(Item item, string itemName, DateTime createdAt)
+    {
+        var core = GetCoreData(item, createdAt);
+        core.ItemName = itemName;
+        return core;
+    }
+
+    /// <summary>Stands for whatever the player puts in a template's place for such an item.</summary>
+    public static MyBoardItemBase GetTemplateCoreData(Item item) => (DecorationItemType)item.ItemType switch
+    {
+        DecorationItemType.BeforePhoto or DecorationItemType.AfterPhoto or DecorationItemType.BeforePortrait or DecorationItemType.AfterPortrait => new MyBoardItemTemplatePhoto(),
+        DecorationItemType.CharaSticker or DecorationItemType.Sticker or DecorationItemType.CostumeSticker => new MyBoardItemTemplateSticker(),
+        DecorationItemType.Achieve or DecorationItemType.CharaAchieve or DecorationItemType.CardAchieve => new MyBoardItemTemplateAchieve(),
+        _ => throw new InvalidOperationException($"存在しないタイプです = {item.ItemType}"),
+    };
+
+    public static bool IsSame(Item? one, Item? other) => one is not null && other is not null && (one.ItemType, one.ItemId) == (other.ItemType, other.ItemId);
+
+    /// <summary>The picture as it lies on the board.</summary>
+    public virtual string GetImagePath() => throw new InvalidOperationException("子クラスで定義");
+
+    public virtual Define.MyBoard.ItemType GetMyBoardItemType() => Define.MyBoard.ItemType.Sticker;
+
+    /// <summary>Fills the panel of a list.</summary>
+    public virtual void SetThumbnail(DecorationPanelViewModel viewModel)
+    {
+        (viewModel.ItemThum_State, viewModel.DecorationName_State) = (ViewState.Normal, ViewState.Normal);
+        (viewModel.ItemThum, viewModel.DecorationName) = (new ThumbnailViewModelBase().SetMyBoardItem(ItemData), ItemName);
+    }
+
     /// <summary>The character that it belongs to.</summary>
     public abstract int GetCharaId();
 
@@ -19,45 +81,252 @@ public abstract class MyBoardItemBase
     public abstract DateTime GetStartAt();
 
     public virtual Define.Profile.GetType GetAchieveType() => Define.Profile.GetType.Normal;
+
+    /// <summary>How large it is when it is put on.</summary>
+    public float GetDefaultScale() => DEFAULT_STICKER_ITEM_SCALE;
+
+    public float GetMinScale() => STICKER_ITEM_MIN_SCALE;
 }
 
-/// <summary>A title as a part of a board.</summary>
-public abstract class MyBoardAchieveStickerBase : MyBoardItemBase;
-
-/// <summary>A title that belongs to a card. Its id holds both the title's and the card's.</summary>
-public class MyBoardItemCardAchieve : MyBoardAchieveStickerBase
+/// <summary>A photo of a card.</summary>
+public abstract class MyBoardPhotoStickerBase : MyBoardItemBase
 {
-    private const int ID_NUM_DIGIT = 10000;
+    private MstCards Card => MasterUtil.Get<MstCards>(ItemData.ItemId);
 
+    /// <summary>All photos of a card show the same student: it takes the picture itself to tell them apart.</summary>
+    public override void SetThumbnail(DecorationPanelViewModel viewModel)
+    {
+        (viewModel.SetThum_State, viewModel.DecorationName_State) = (ViewState.Normal, ViewState.Normal);
+        (viewModel.SetThum, viewModel.DecorationName) = (GetImagePath(), ItemName);
+    }
+
+    public override int GetCharaId() => Card.mstCharacterId;
+
+    public override DateTime GetStartAt() => Util.Date.Read(Card.startAt);
+}
+
+public sealed class MyBoardItemBeforePhoto : MyBoardPhotoStickerBase
+{
+    private MstPhotos Master => MasterUtil.Get<MstPhotos>(ItemData.ItemId);
+
+    protected override string? MasterName => Master.name;
+
+    public override string GetImagePath() => Rpath.StillPhoto(Master.seriesId, false);
+}
+
+public sealed class MyBoardItemAfterPhoto : MyBoardPhotoStickerBase
+{
+    private MstPhotoOverlimits Master => MasterUtil.Get<MstPhotoOverlimits>(ItemData.ItemId);
+
+    protected override string? MasterName => Master.name;
+
+    public override string GetImagePath() => Rpath.StillPhoto(Master.seriesId, true);
+}
+
+public sealed class MyBoardItemBeforePortrait : MyBoardPhotoStickerBase
+{
+    private MstFramephotos Master => MasterUtil.Get<MstFramephotos>(ItemData.ItemId);
+
+    protected override string? MasterName => Master.name;
+
+    public override string GetImagePath() => Rpath.StillPortrait(Master.seriesId, false);
+}
+
+public sealed class MyBoardItemAfterPortrait : MyBoardPhotoStickerBase
+{
+    private MstFramephotoOverlimits Master => MasterUtil.Get<MstFramephotoOverlimits>(ItemData.ItemId);
+
+    protected override string? MasterName => Master.name;
+
+    public override string GetImagePath() => Rpath.StillPortrait(Master.seriesId, true);
+}
+
+/// <summary>A sticker of a series.</summary>
+public abstract class MyBoardStickerBase : MyBoardItemBase;
+
+public sealed class MyBoardItemCharaSticker : MyBoardStickerBase
+{
+    private MstCharaStickers Master => MasterUtil.Get<MstCharaStickers>(ItemData.ItemId);
+
+    protected override string? MasterName => Master.name;
+
+    public override string GetImagePath() => Rpath.MyBoardCharcterSticker(Master.mstCharacterId, Master.stickerType);
+
+    public override int GetCharaId() => Master.mstCharacterId;
+
+    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
+}
+
+public sealed class MyBoardItemSticker : MyBoardStickerBase
+{
+    private MstStickers Master => MasterUtil.Get<MstStickers>(ItemData.ItemId);
+
+    protected override string? MasterName => Master.name;
+
+    public override string GetImagePath() => Rpath.MyBoardSticker(ItemData.ItemId);
+
+    public override int GetCharaId() => 0;
+
+    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
+}
+
+public sealed class MyBoardItemCostumeSticker : MyBoardStickerBase
+{
+    private MstCostumeStickers Master => MasterUtil.Get<MstCostumeStickers>(ItemData.ItemId);
+
+    protected override string? MasterName => Master.name;
+
+    public override string GetImagePath() => Rpath.MyBoardCostumeSticker(Master.mstCharacterId, Master.costumeId);
+
+    public override int GetCharaId() => Master.mstCharacterId;
+
+    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
+}
+
+/// <summary>A piece of furniture that stands beside a board.</summary>
+public sealed class MyBoardItemInterior : MyBoardItemBase
+{
+    protected override string? MasterName => ItemData.ItemId > 0 ? Master.name : null;
+
+    private MstInteriors Master => MasterUtil.Get<MstInteriors>(ItemData.ItemId);
+
+    /// <summary>On the left, some look the other way.</summary>
+    public bool IsMirrored(bool isLeft) => isLeft && (InteriorReverseType)Master.reverseType is InteriorReverseType.Allow;
+
+    public override string GetImagePath() => Rpath.MyBoardInterior(ItemData.ItemId);
+
+    public override Define.MyBoard.ItemType GetMyBoardItemType() => Define.MyBoard.ItemType.Interior;
+
+    public override int GetCharaId() => 0;
+
+    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
+}
+
+/// <summary>What everything else lies on.</summary>
+public sealed class MyBoardItemBoard : MyBoardItemBase
+{
+    private MstBoardBodies Master => MasterUtil.Get<MstBoardBodies>(ItemData.ItemId);
+
+    protected override string? MasterName => Master.name;
+
+    public override string GetImagePath() => Rpath.MyBoardBack(ItemData.ItemId);
+
+    public override Define.MyBoard.ItemType GetMyBoardItemType() => Define.MyBoard.ItemType.Board;
+
+    public override int GetCharaId() => 0;
+
+    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
+}
+
+public sealed class MyBoardItemBoardFrame : MyBoardItemBase
+{
+    private MstBoardFrames Master => MasterUtil.Get<MstBoardFrames>(ItemData.ItemId);
+
+    protected override string? MasterName => Master.name;
+
+    public override string GetImagePath() => Rpath.MyBoardFrame(ItemData.ItemId);
+
+    public override Define.MyBoard.ItemType GetMyBoardItemType() => Define.MyBoard.ItemType.BoardFrame;
+
+    public override int GetCharaId() => 0;
+
+    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
+}
+
+/// <summary>A title as a part of a board. The number of one that names a student or a card holds both.</summary>
+public abstract class MyBoardAchieveStickerBase : MyBoardItemBase
+{
+    /// <summary>The picture in lists.</summary>
+    protected virtual string ThumbnailPath => throw new InvalidOperationException("子クラスで定義");
+
+    protected virtual IMstUserAchieve Master => throw new InvalidOperationException("子クラスで定義");
+
+    protected int TitleId => Util.UserAchieve.Split(ItemData.ItemId).TitleId;
+
+    protected int OwnerId => Util.UserAchieve.Split(ItemData.ItemId).OwnerId;
+
+    public override Define.Profile.GetType GetAchieveType() => (Define.Profile.GetType)Master.gettingFrom;
+
+    public override void SetThumbnail(DecorationPanelViewModel viewModel)
+    {
+        viewModel.SetTitle((Define.Profile.AchieveFormType)Master.myboardType, ThumbnailPath, ItemName);
+    }
+}
+
+public sealed class MyBoardItemAchieve : MyBoardAchieveStickerBase
+{
+    private MstUserAchievementNormals Normal => MasterUtil.Get<MstUserAchievementNormals>(ItemData.ItemId);
+
+    protected override IMstUserAchieve Master => Normal;
+
+    protected override string ThumbnailPath => Rpath.Achieve(ItemData.ItemId);
+
+    public override string GetImagePath() => Rpath.AchieveSticker(ItemData.ItemId);
+
+    public override int GetCharaId() => 999999;
+
+    public override DateTime GetStartAt() => Util.Date.Read(Normal.startAt);
+}
+
+/// <summary>A title that belongs to a student.</summary>
+public sealed class MyBoardItemCharaAchieve : MyBoardAchieveStickerBase
+{
+    private MstCharacters? _Chara;
+
+    private MstUserAchievementCharacters Character => MasterUtil.Get<MstUserAchievementCharacters>(TitleId);
+
+    protected override IMstUserAchieve Master => Character;
+
+    protected override string ThumbnailPath => Rpath.CharacterAchieve(OwnerId, TitleId);
+
+    public void SetMstChara(int charaId) => _Chara = MasterUtil.Get<MstCharacters>(charaId);
+
+    public override string GetImagePath() => Rpath.CharacterAchieveSticker(OwnerId, TitleId);
+
+    public override int GetCharaId() => _Chara?.id ?? throw new InvalidOperationException("キャラが設定されていません");
+
+    public override DateTime GetStartAt() => Util.Date.Read(Character.startAt);
+}
+
+/// <summary>A title that belongs to a card.</summary>
+public sealed class MyBoardItemCardAchieve : MyBoardAchieveStickerBase
+{
     private MstCards? _Card;
 
-    private MstUserAchievementCards Master => MasterUtil.Get<MstUserAchievementCards>(ItemData.ItemId / ID_NUM_DIGIT);
+    private MstUserAchievementCards CardTitle => MasterUtil.Get<MstUserAchievementCards>(TitleId);
 
     private MstCards Card => _Card ?? throw new InvalidOperationException("カードが設定されていません");
+
+    protected override IMstUserAchieve Master => CardTitle;
+
+    protected override string ThumbnailPath => Rpath.CardAchieve(OwnerId, TitleId);
 
     public void SetMstCard(int mstCardId) => _Card = MasterUtil.Get<MstCards>(mstCardId);
 
     public DateTime GetCardStartAt() => Util.Date.Read(Card.startAt);
 
+    public override string GetImagePath() => Rpath.CardAchieveSticker(OwnerId, TitleId);
+
     public override int GetCharaId() => Card.mstCharacterId;
 
-    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
-
-    public override Define.Profile.GetType GetAchieveType() => (Define.Profile.GetType)Master.gettingFrom;
+    public override DateTime GetStartAt() => Util.Date.Read(CardTitle.startAt);
 }
 
-/// <summary>Parts of a board that lists show as one.</summary>
-public abstract class MyBoardSetItemBase
+/// <summary>A template's place for a photo.</summary>
+public sealed class MyBoardItemTemplatePhoto : MyBoardPhotoStickerBase;
+
+/// <summary>A template's place for a sticker.</summary>
+public sealed class MyBoardItemTemplateSticker : MyBoardStickerBase
 {
-    public int SetId;
-    public MyBoardItemBase[] Decorations = [];
+    public override int GetCharaId() => throw new InvalidOperationException("子クラスで定義");
 
-    public abstract int GetCharaId();
+    public override DateTime GetStartAt() => throw new InvalidOperationException("子クラスで定義");
+}
 
-    public abstract RarityType GetRarity();
+/// <summary>A template's place for a title.</summary>
+public sealed class MyBoardItemTemplateAchieve : MyBoardAchieveStickerBase
+{
+    public override int GetCharaId() => throw new InvalidOperationException("子クラスで定義");
 
-    public abstract DateTime GetStartAt();
-
-    /// <summary>When the player got the latest of them; now, if there is none.</summary>
-    public DateTime GetCreatedAt() => Decorations.Length == 0 ? Util.Date.FixedTime : Decorations.Max(part => part.CreatedAt);
+    public override DateTime GetStartAt() => throw new InvalidOperationException("子クラスで定義");
 }

@@ -35,31 +35,29 @@ public sealed partial class PreparationPopupController
             _Stage.Element = _Linker.StageElement == 0 ? AttributeType.Rhythm : (AttributeType)_Linker.StageElement;
     }
 
-    private void FetchEvent(Action then)
+    private void FetchEvent(Action<PreparationApiData> take)
     {
         var (type, id, element) = ((int)_Linker.StageType, _Linker.MstId, (int)_Stage.Element);
         switch (_Stage.EventType)
         {
             case EventTypes.RaidEvent:
-                _Api(new RaidPreparationstageTypemstStageIdGet().Path(type, id), (answer, _) => Take(new(answer)), Refuse);
+                _Api(new RaidPreparationstageTypemstStageIdGet().Path(type, id), (answer, _) => take(new(answer)), Refuse);
                 break;
             case EventTypes.AnniversaryEvent:
-                _Api(new AnniversaryPreparationPost().Body(new() { stage_type = type, mst_stage_id = id, element = element, exec_auto_formation = true }), (answer, _) => Take(new(answer)), Refuse);
+                _Api(new AnniversaryPreparationPost().Body(new() { stage_type = type, mst_stage_id = id, element = element, exec_auto_formation = true }), (answer, _) => take(new(answer)), Refuse);
                 break;
             default:
-                _Api(new TicketPreparationstageTypemstStageIdelementGet().Path(type, id, element), (answer, _) => Take(new(answer)), Refuse);
+                _Api(new TicketPreparationstageTypemstStageIdelementGet().Path(type, id, element), (answer, _) => take(new(answer)), Refuse);
                 break;
         }
+    }
 
-        void Take(PreparationApiData data)
-        {
-            _ApiData = data;
-            if (_Stage.Concert is not null && !_Stage.TakesTickets)
-                _Stage.Element = (AttributeType)data.ConcertElement;
-            if (data.ConcertRemainTime > 0)
-                _end = GameClock.Time + data.ConcertRemainTime;
-            then();
-        }
+    private void TakeEvent(PreparationApiData data)
+    {
+        if (_Stage is { EventId: not 0, Concert: not null, TakesTickets: false })
+            _Stage.Element = (AttributeType)data.ConcertElement;
+        if (data.ConcertRemainTime > 0)
+            _end = GameClock.Time + data.ConcertRemainTime;
     }
 
     /// <summary>Tells whoever has opened this that event or concert are over; any other error is everybody's.</summary>

@@ -170,21 +170,18 @@ public sealed partial class PreparationPopupController : PopupControllerBase<Pre
     private void Fetch(PreparationApiData? known, Action then)
     {
         if (known is not null)
+            Take(known);
+        else if (_Linker.EventId != 0)
+            FetchEvent(Take);
+        else
+            _Api(new PreparationstageTypemstStageIdGet().Path((int)_Linker.StageType, _Linker.MstId), (answer, _) => Take(new(answer)));
+
+        void Take(PreparationApiData data)
         {
-            _ApiData = known;
+            _ApiData = data;
+            TakeEvent(data);
             then();
-            return;
         }
-        if (_Linker.EventId != 0)
-        {
-            FetchEvent(then);
-            return;
-        }
-        _Api(new PreparationstageTypemstStageIdGet().Path((int)_Linker.StageType, _Linker.MstId), (answer, _) =>
-        {
-            _ApiData = new(answer);
-            then();
-        });
     }
 
     /// <summary>Shows the stage anew after a formation was changed, or another attribute chosen.</summary>

@@ -142,7 +142,8 @@ public sealed class HeaderController : Controller<HeaderViewModel, HeaderLinker>
         _ViewModel.MemoryPieceNumLabel = Util.Item.GetItemNumText(status.MemoryPieceNum);
         _ViewModel.MedalNumLabel = Util.Item.GetItemNumText(status.MedalNum);
         var isHome = _Linker.SceneId == ContentId.Mypage;
-        _ViewModel.MemoryPieceNumLabelContent = _ViewModel.MedalNumLabelContent = ViewStateUtil.IsVisible(isHome);
+        _ViewModel.MemoryPieceNumLabelContent = ViewStateUtil.IsVisible(isHome);
+        _ViewModel.MedalNumLabelContent = ViewStateUtil.IsVisible(isHome || _Linker.SceneId == ContentId.MyBoard);
         _ViewModel.BlueBackContent.ActionArgs = new HeaderUserStatusLinkerModel
         {
             IsOpenSp = isOpenSp,

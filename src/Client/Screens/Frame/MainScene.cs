@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Formation;
@@ -62,11 +63,11 @@ public class MainViewModel : ViewModelBase
     [MainContentController(SceneDefine.ContentId.MainStoryAlbum, Title = "メインストーリーアルバム_アルバム_ヘッダータイトル")]
     public MainStoryAlbumContentController Contents_MainStoryAlbum = new();
 
-    // These are to come. Until a controller takes the interface's place, whatever leads there says that it isn't open yet.
     [MainContentController(SceneDefine.ContentId.MyBoard, Title = "マイボードTOP_マイボードTOP画面_タイトル",
         HasHelp = true, MissionButton = "課題_遷移先ラベル_遷移先5", HowToGetButton = "遷移ボタン3", Expired = Banner.ExpiredContentType.Campaign)]
-    public IMainContent? Contents_MyBoard;
+    public MyBoardContentController Contents_MyBoard = new();
 
+    // These are to come. Until a controller takes the interface's place, whatever leads there says that it isn't open yet.
     [MainContentController(SceneDefine.ContentId.RaidEvent, Title = "イベントTOP_イベントTOP_ヘッダータイトル",
         MissionButton = "課題_遷移先ラベル_遷移先6", HowToGetButton = "遷移ボタン6", Expired = Banner.ExpiredContentType.Event)]
     public RaidEventController Contents_RaidEvent = new();

@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Engine.Window;
 using Define;
@@ -54,6 +55,9 @@ public sealed partial class MypageController
         {
             case ContentId.StageSelect:
                 _ChangeContent?.Invoke((int)content, new StageSelectContentLinkerModel { MstChapterId = Math.Max(1, value) }, true);
+                break;
+            case ContentId.MyBoard:
+                _ChangeContent?.Invoke((int)content, new MyBoardContentLinkerModel { IsShowDecorationShop = value == 2 }, true);
                 break;
             case ContentId.Help:
                 _ViewModel.HelpPopup.ActionArgs = new() { ContentId = (ContentId)value };

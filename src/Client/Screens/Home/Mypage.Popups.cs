@@ -1,5 +1,6 @@
 using Clubroom.Client.Payment;
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Define;
@@ -33,6 +34,9 @@ public sealed partial class MypageController
         AddIf(Data.IsFirstReleaseChapterSix, nameof(ShowReleasedStages));
         AddIf(Data.RankingResult is { EventId: not 0 }, nameof(ShowRankingResult));
         AddIf(Data.ReleaseMainStoryDetails.Length > 0, nameof(ShowNewStories));
+        if (Data.MyBoardGood is { ReceiveGoodNum: > 0 } likes)
+            _Linker.Likes.Enqueue(likes);
+        AddIf(_Linker.Likes.Count > 0, nameof(ShowLikes));
         while (_Linker.MypageQueue?.TryDequeue(out var carried) == true)
             AddIf(true, carried);
         AddIf(_Linker.SsrCardPresentSelectCardId != 0, nameof(ShowCardPresent));
@@ -63,6 +67,7 @@ public sealed partial class MypageController
             nameof(ShowStoryComplete) => ShowStoryComplete,
             nameof(ShowReleasedStages) => ShowReleasedStages,
             nameof(ShowNewStories) => next => ShowNewStories(queue, next),
+            nameof(ShowLikes) => ShowLikes,
             nameof(ShowCardPresent) => ShowCardPresent,
             nameof(ShowCardExchange) => ShowCardExchange,
             nameof(ShowToasts) => ShowToasts,
@@ -164,10 +169,27 @@ public sealed partial class MypageController
             NextSceneData = new(R.Scenes.Main, new MainLinker
             {
                 ContentId = (int)SceneDefine.ContentId.Mypage,
-                ContentLinker = new MypageLinker { MypageQueue = queue },
+                ContentLinker = new MypageLinker { MypageQueue = queue, Likes = _Linker.Likes },
             }),
             OnComplete = _ => next(),
         };
+        ViewMono.RefreshAll();
+    }
+
+    private void ShowLikes(Action next)
+    {
+        if (!_Linker.Likes.TryDequeue(out var likes))
+        {
+            next();
+            return;
+        }
+        new LikeNews(_ViewModel.MyBoardReceiveGoodPopup, _ViewModel.ItemLimitOverPopup).Tell(SceneDefine.ContentId.Mypage, likes.ReceiveGoodNum, likes.MedalInfo!, isGoing =>
+        {
+            if (isGoing)
+                _ChangeContent?.Invoke((int)SceneDefine.ContentId.MyBoard, null, true);
+            else
+                ShowLikes(next);
+        });
         ViewMono.RefreshAll();
     }
 

@@ -1,5 +1,6 @@
 using Clubroom.Client.Payment;
 using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Gacha;
@@ -17,6 +18,9 @@ public sealed class MypageLinker : MainContentLinkerBase
 {
     /// <summary>Popups that an earlier home had still to show, by name.</summary>
     public Queue<string>? MypageQueue;
+
+    /// <summary>What the boards have earned and no home has told yet: the server tells it only once.</summary>
+    public Queue<MypageMyBoardGood> Likes = new();
 
     public bool OpenMypageSettingPopup;
 
@@ -65,6 +69,8 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public StoryCompletePopupController StoryCompletePopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
     public StoryReleasePopupController MainStoryReleasePopup = new();
+    public MyBoardReceiveGoodPopupController MyBoardReceiveGoodPopup = new();
+    public DefaultCancelOkPopupController ItemLimitOverPopup = new();
     public RankingResultPopupController RankingResultPopup = new(), RankingResultPopupOverRewardTen = new();
     public SSRCardPresentPopupContentController SsrCardPresentPopupContent = new();
     public CardExchangeContentController CardExchangeContent = new();

@@ -15,6 +15,9 @@ public sealed class RvbPinchInOut : Component
     /// <summary>How far the object moves at a scale of 1: right, down, up and left. It grows with the square of the scale.</summary>
     public Vector4 DragLimit;
 
+    /// <summary>At the smallest scale the object can't be moved, for nothing of it is hidden.</summary>
+    public bool StaysWhole;
+
     public Vector2 DragSpeed = Vector2.One;
 
     /// <summary>The smallest and the largest scale.</summary>
@@ -83,7 +86,7 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
         set
         {
             // The bounds grow with the scale.
-            var (limit, reach) = (_Data!.DragLimit, Scale * Scale);
+            var (limit, reach) = (_Data!.DragLimit, Scale * Scale - (_Data.StaysWhole ? _Data.PinchLimit.X * _Data.PinchLimit.X : 0));
             value = Vector2.Clamp(value, new Vector2(limit.W, limit.Y) * reach, new Vector2(limit.X, limit.Z) * reach);
             Target.LocalPosition = new(value, Target.LocalPosition.Z);
         }

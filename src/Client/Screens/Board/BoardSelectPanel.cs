@@ -1,0 +1,34 @@
+using Clubroom.Client.Media;
+using static Define.MyBoard;
+
+namespace Clubroom.Client.Screens.Board;
+
+/// <summary>One of the player's boards in the list.</summary>
+public sealed class BoardSelectPanelViewModel : ViewModelBase
+{
+    public PictureModel? BoardImage;
+    public ViewState Loading_State;
+    public ViewState PublicLabel_State, PrivateLabel_State, PrivateLabelDisable_State;
+    public TapAction? EditButton, PreviewButton, DeleteButton, PublicSettingButton;
+    public ViewState PreviewButton_State, DeleteButton_State, PublicSettingButton_State;
+
+    /// <summary>What the first button says for an empty board, and for one that has been made.</summary>
+    public ViewState LabelCreate, LabelEdit;
+
+    public string PublicSettingLabel = "";
+
+    public BoardSelectPanelViewModel() { }
+
+    /// <param name="picture">None until it has been drawn.</param>
+    public BoardSelectPanelViewModel(BoardStatus status, Texture? picture)
+    {
+        var isEmpty = status is BoardStatus.None;
+        (BoardImage, Loading_State) = (new(picture), ViewStateUtil.IsVisible(picture is null));
+        PublicLabel_State = ViewStateUtil.IsVisible(status is BoardStatus.Public);
+        PrivateLabel_State = ViewStateUtil.IsVisible(status is BoardStatus.Private);
+        PrivateLabelDisable_State = LabelCreate = ViewStateUtil.IsVisible(isEmpty);
+        LabelEdit = ViewStateUtil.IsVisible(!isEmpty);
+        PreviewButton_State = DeleteButton_State = PublicSettingButton_State = ViewStateUtil.IsEnable(!isEmpty);
+        PublicSettingLabel = LocalizeUtil.GetUILocalizeText(status is BoardStatus.Public ? "[@#マイボードTOP_マイボード非公開PU_非公開ボタン]" : "[@#マイボードTOP_マイボード公開PU_保存ボタン]");
+    }
+}

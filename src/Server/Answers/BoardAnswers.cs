@@ -1,0 +1,169 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+using MasterModel;
+using BoardStatus = Define.MyBoard.BoardStatus;
+
+namespace Clubroom.Server.Answers;
+
+/// <summary>Decoration boards: the player's own with all that can lie on them, those of others, and likes.</summary>
+internal sealed class BoardAnswers : AnswerFamily
+{
+    private const int SuggestedPlayers = 10;
+
+    public BoardAnswers()
+    {
+        On(new MyboardGet(), call =>
+        {
+            var news = call.Player.TellOfLikes(call.Now);
+            return new() { Boards = call.Player.Boards.List(), ReceiveGoodNum = news.ReceiveGoodNum, MedalInfo = news.MedalInfo };
+        });
+        On(new MyboardItemGet(), ListDecorations);
+        On(new MyboardChangeDataPost(), (call, change) =>
+        {
+            call.Player.Boards.Save(change.BoardId, change.BoardData, call.Player.ListDecorations());
+            call.Player.Do(Deed.SaveBoard);
+            return new();
+        });
+        On(new MyboardChangeStatusPost(), ChangeStatus);
+        On(new MyboardUserGet(), SuggestPlayers);
+        On(new MyboardUseruserIdBoardGet(), Visit);
+        On(new MyboardGooduserIdSendPost(), call =>
+        {
+            var other = Other(call);
+            var medals = call.Player.Like(other, call.Now);
+            return new() { UserName = other.Player.Name, TotalGoodNum = CountLikes(call, other), MedalInfo = medals };
+        });
+        On(new MyboardGoodHistoryGet(), ListLikes);
+    }
+
+    private static MyboardItemContents ListDecorations(Call call)
+    {
+        var player = call.Player;
+        var owned = player.ListDecorations().ToLookup(decoration => decoration.Type, decoration => (decoration.Id, Detail: new DecorationDetail
+        {
+            Item = Item.Create(decoration.Id, (int)decoration.Type, 1),
+            CreatedAt = decoration.Since,
+            IsNew = player.Boards.Tell(decoration),
+        }));
+        return new()
+        {
+            Photoes = Sets(Of(id => id, ItemType.BeforePhoto, ItemType.AfterPhoto, ItemType.BeforePortrait, ItemType.AfterPortrait)),
+            Stickers = Sets(
+            [
+                .. Of(id => MasterUtil.Get<MstCharaStickers>(id).seriesId, ItemType.CharaSticker),
+                .. Of(id => MasterUtil.Get<MstCostumeStickers>(id).seriesId, ItemType.CostumeSticker),
+                .. Of(id => MasterUtil.Get<MstStickers>(id).seriesId, ItemType.Sticker),
+            ]),
+            Achieves = [.. new[] { false, true }.Select(isPinBadge => new MyboardItemAchieves
+            {
+                DecorationType = isPinBadge ? 2 : 1,
+                Decorations = [.. player.Titles.Owned.Where(title => title.Title.IsPinBadge == isPinBadge).Select(title => Describe(title, owned[title.Title.Kind]))],
+            })],
+            Interiors = [.. owned[ItemType.Interior].Select(part => part.Detail)],
+            Boards = [.. owned[ItemType.Board].Select(part => part.Detail)],
+            BoardFrames = [.. owned[ItemType.BoardFrame].Select(part => part.Detail)],
+        };
+
+        IEnumerable<(int Set, DecorationDetail Detail)> Of(Func<int, int> setOf, params ItemType[] types) =>
+            types.SelectMany(type => owned[type]).Select(part => (setOf(part.Id), part.Detail));
+    }
+
+    private static DecorationSetDetail[] Sets(IEnumerable<(int Set, DecorationDetail Detail)> parts) =>
+        [.. parts.GroupBy(part => part.Set, part => part.Detail).Select(set => new DecorationSetDetail { SetId = set.Key, Decorations = [.. set] })];
+
+    private static AchieveInfo Describe(OwnedTitle owned, IEnumerable<(int Id, DecorationDetail Detail)> details)
+    {
+        var (title, id) = (owned.Title.Describe(), Decorations.IdOf(owned.Title));
+        return new()
+        {
+            ItemType = title.ItemType,
+            ItemId = title.ItemId,
+            OptionId = title.OptionId,
+            ItemName = title.ItemName,
+            Condition_Text = title.Condition_Text,
+            IsHaving = true,
+            CreatedAt = owned.Since,
+            IsNew = details.First(part => part.Id == id).Detail.IsNew,
+        };
+    }
+
+    private static MyboardChangeStatusContents ChangeStatus(Call call, MyboardChangeStatusSchemaPost change)
+    {
+        var (player, status) = (call.Player, (BoardStatus)change.Status);
+        player.WaitForVisitors(call.Now);
+        var isFirst = player.Boards.Published.Count == 0;
+        if (player.Boards.Change(change.BoardId, status, call.Now))
+            player.Do(Deed.PublishBoard);
+        if (isFirst && status is BoardStatus.Public)
+            player.BringFirstVisitors(call.Now);
+        return new() { Boards = player.Boards.List() };
+    }
+
+    /// <summary>Others at each call, and first those whom the player has not liked today.</summary>
+    private static MyboardUserContents SuggestPlayers(Call call)
+    {
+        var player = call.Player;
+        var cast = People.Cast.Where(person => person.Board.Status is BoardStatus.Public && !player.Friends.Friends.Contains(person.Id)).ToArray();
+        Random.Shared.Shuffle(cast);
+        return new()
+        {
+            UserId = player.Id,
+            RandomUsers = [.. cast.OrderBy(person => player.Likes.HasLiked(person.Id, call.Now)).Take(SuggestedPlayers).Select(person => Describe(person, call))],
+            FrendUsers = List(player.Friends.Friends, call),
+        };
+    }
+
+    private static MyboardUseruserIdBoardContents Visit(Call call)
+    {
+        var other = Other(call);
+        return new()
+        {
+            UserName = other.Player.Name,
+            UserId = other.Id,
+            LayoutData = other.Board.Status is BoardStatus.Public ? other.Board.Layout : OwnedBoard.Empty,
+            BoardStatus = (int)other.Board.Status,
+            IsSendGood = call.Player.Likes.HasLiked(other.Id, call.Now),
+            TotalGoodNum = CountLikes(call, other),
+        };
+    }
+
+    private static MyboardGoodHistoryContents ListLikes(Call call)
+    {
+        const int shown = 30;
+        var likes = call.Player.Likes;
+        var (received, sent) = (LikeBook.On(likes.Received, call.Now), LikeBook.On(likes.Sent, call.Now));
+        return new()
+        {
+            GoodReceiveData = new()
+            {
+                ReceiveUsers = List(likes.Received.Take(shown).Select(like => like.Id), call),
+                DaylyReceiveNum = received,
+                TotalReceiveNum = likes.TotalReceived,
+                GetMedalCount = Math.Min(received, Likes.PaidADay),
+                MaxGetMedalCount = Likes.PaidADay,
+            },
+            GoodSendData = new()
+            {
+                SendUsers = List(likes.Sent.Take(shown).Select(like => like.Id), call),
+                DaylySendNum = sent,
+                GetMedalCount = Math.Min(sent, Likes.PaidADay),
+                MaxGetMedalCount = Likes.PaidADay,
+            },
+        };
+    }
+
+    private static Person Other(Call call)
+    {
+        var other = call.Id() == call.Player.Id ? throw new Refusal(RvbExceptionCode.TARGET_USER_SELF_CODE, "あなたのIDです") : call.Person();
+        return other.IsBanned ? throw new Refusal(RvbExceptionCode.TARGET_USER_BAN_CODE, "この先生は見つかりません") : other;
+    }
+
+    private static int CountLikes(Call call, Person other) =>
+        other.Teacher is { } teacher ? TeacherBoards.CountLikes(teacher, call.Now) + (call.Player.Likes.HasLiked(other.Id, call.Now) ? 1 : 0) : other.Player.Likes.TotalReceived;
+
+    private static UserProfileMyBoard[] List(IEnumerable<int> ids, Call call) => [.. ids.Select(call.Desk.People.Find).OfType<Person>().Where(person => !person.IsBanned).Select(person => Describe(person, call))];
+
+    private static UserProfileMyBoard Describe(Person person, Call call) => new() { Profile = person.Profile(call.Now), BoardStatus = (int)person.Board.Status };
+}
