@@ -26,10 +26,12 @@ internal static class EventResults
         return new() { EventId = round.EventId, Ranking = result.Rank, MedalRank = result.Medal, RewardList = prizes };
     }
 
-    /// <summary>All events in which a player has taken part, the last one first.</summary>
+    /// <summary>How each event in which a player has taken part has ended the last time, the newest first.</summary>
     public static Protocol.Api.EventResult[] ListResults(this Player player, DateTime now) =>
     [
-        .. player.Events.Where(round => round.RankedPoints > 0).OrderByDescending(round => round.Start).Select(round =>
+        .. player.Events.Where(round => round.RankedPoints > 0)
+            .GroupBy(round => round.EventId, (_, rounds) => rounds.OrderBy(round => EndOf(round) < now).ThenBy(round => round.Start).Last())
+            .OrderByDescending(round => round.Start).Select(round =>
         {
             if (EndOf(round) >= now)
                 return new Protocol.Api.EventResult { EventId = round.EventId };

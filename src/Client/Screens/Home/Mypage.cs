@@ -65,6 +65,7 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public UnUsedPaidNotesPurchaseHistoryPopupController UnUsedPaidNotesPurchaseHistoryPopup = new();
     public NotesExpiredPopupController NotesExpiredPopup = new();
     public NotesExpireUpClosePopupController NotesExpireUpClosePopup = new();
+    public PtgPremiumReawardPopupController PtgPremiumRewardPopup = new();
     public GachaHistoryPopupController GachaHistoryPopupContent = new();
     public StoryCompletePopupController StoryCompletePopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
