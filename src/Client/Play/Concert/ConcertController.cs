@@ -89,7 +89,7 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
         mstConcert = MasterUtil.Get<MstConcerts>(linker.ConcertId);
         mstConcertCharacters = [.. MasterUtil.GetTable<MstConcertCharacters>().Where(mst => mst.mstConcertId == linker.ConcertId)];
         LoadSounds();
-        _show = new(_ViewModel, linker.ApiData, mstConcert.name ?? "", mstConcert.stageBonus, mstConcert.costumeId, voice => _Sound.Voice = voice);
+        _show = new(_ViewModel, linker.ApiData, new(mstConcert.name ?? ""), mstConcert.stageBonus, mstConcert.costumeId, voice => _Sound.Voice = voice);
         (_isSkipped, currentIndex) = (false, -1);
 
         App.KeepsAwake = true;

@@ -47,10 +47,10 @@ internal sealed class ConcertShow
     private bool _isSupported;
 
     /// <param name="costumeId">What the students wear who stand up together; 0: what their cards do.</param>
-    public ConcertShow(ConcertShowViewModel view, ConcertContents data, string name, int stageBonus, int costumeId, Action<SoundModel> say)
+    public ConcertShow(ConcertShowViewModel view, ConcertContents data, ConcertTitle title, int stageBonus, int costumeId, Action<SoundModel> say)
     {
         (_view, _data, _say) = (view, data, say);
-        view.ScoreContent.ActionArgs = _score = new() { ConcertName = name, InitScore = data.TotalCardParam + stageBonus, EndScore = data.ResultScore };
+        view.ScoreContent.ActionArgs = _score = new() { Title = title, InitScore = data.TotalCardParam + stageBonus, EndScore = data.ResultScore };
 
         // There are panels for two; a place without a skill needs none.
         UnisonSkillContentController[] panels = [view.UnisonSkill01, view.UnisonSkill02];

@@ -84,7 +84,7 @@ public sealed partial class EventConcertController : Controller<EventConcertView
         KpiEvents.Send("scene_change", () => new Kpi.ChangeScene { scene = SceneDefine.ContentId.RaidConcert.ToString() });
         HideResult();
         _Sound.Bgm = null;
-        _show = new(viewModel, Play, _MstConcert.name ?? "", args.BoostRate * _MstConcert.stageBonus, 0, voice => _Sound.Voice = voice);
+        _show = new(viewModel, Play, new(_MstConcert.name ?? "", Play.ConcertLevel, ScoreToClear), args.BoostRate * _MstConcert.stageBonus, 0, voice => _Sound.Voice = voice);
         LoadSounds();
         viewModel.SkipButton_State = ViewState.Invisible;
         viewModel.SkipButton = Skip;
@@ -185,7 +185,12 @@ public sealed partial class EventConcertController : Controller<EventConcertView
         if (cutIn.CardScore == 0)
             return;
         _Sound.Voice = _CutinVoiceList[index];
-        (side is CutInType.Left ? _ViewModel.LeftCutIn : _ViewModel.RightCutIn).ActionArgs = new() { CutinData = cutIn, CutInType = side };
+        (side is CutInType.Left ? _ViewModel.LeftCutIn : _ViewModel.RightCutIn).ActionArgs = new()
+        {
+            CutinData = cutIn,
+            CutInType = side,
+            IsSpecialStage = (ConcertStageType)_MstConcert.stageType is ConcertStageType.Special,
+        };
     }
 
     /// <summary>Tells of what makes the event's points more. A concert that misses its goal brings none.</summary>
