@@ -129,7 +129,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private bool GoOnInNewProcess(Step from)
     {
         Game.Server?.DisposeAsync().AsTask().Wait();
-        File.WriteAllLines(Bookmark, [$"{from.Line}", ReadClock(), from.Words is [var other] ? other : device]);
+        LeaveBookmark(from, from.Words is [var other] ? other : device);
         if (dataFolder is not null)
             Environment.Exit(GoesOn);
 
@@ -143,6 +143,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 return next.ExitCode == 0;
         }
     }
+
+    /// <summary>Notes where the next game goes on, when and on which device.</summary>
+    private void LeaveBookmark(Step next, string device) => File.WriteAllLines(Bookmark, [$"{next.Line}", ReadClock(), device]);
 
     private void Clear()
     {

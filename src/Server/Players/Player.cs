@@ -19,6 +19,9 @@ internal sealed class Player
 
     public Credentials Credentials = new();
 
+    /// <summary>The account of the social network in whose name the player posts; empty if there is none.</summary>
+    public string SocialName = "";
+
     public DateTime CreatedAt, LastLoginAt;
 
     public string Name = "", AdvName = "", Comment = "";
@@ -77,10 +80,16 @@ internal sealed class Player
 
     public GachaBook Gacha = new();
 
+    /// <summary>By the ids of the coin shop's tabs.</summary>
+    public Rounds<CoinShelf> CoinShelves = new();
+
     /// <summary>It outgrows everything else and changes seldom, so it has a file of its own.</summary>
     [JsonIgnore]
     public PresentBox Box = new();
     public int LastPresentId;
+
+    /// <summary>The game has asked the player to rate it, which it does once.</summary>
+    public bool IsAskedToRate;
 
     public HomeChoice Home = new();
     public Milestones Milestones = new();
