@@ -80,6 +80,9 @@ internal sealed class Player
 
     public GachaBook Gacha = new();
 
+    /// <summary>By the ids of the coin shop's tabs.</summary>
+    public Rounds<CoinShelf> CoinShelves = new();
+
     /// <summary>It outgrows everything else and changes seldom, so it has a file of its own.</summary>
     [JsonIgnore]
     public PresentBox Box = new();
