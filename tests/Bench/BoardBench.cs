@@ -20,6 +20,9 @@ internal static class BoardBench
         Visit.Tap("StickerItemContent.Photo");
         while (Sight.TextOf(Sight.Find("CurrentCapacity")!) != $"{Most}")
             Visit.Tap("CopyButton");
+        // Without its handles the sticker itself lies under the pointer.
+        Visit.Tap("RootTopLeft");
+        Visit.Until(() => !Sight.Sees("CopyButton"));
         Move("dragged", "StickerItemContent.Photo", reach: 150);
         Move("turned", "FixedOperationObject.Rotation", reach: 60);
         Move("scaled", "OperationObject.TopLeft", reach: 20);
