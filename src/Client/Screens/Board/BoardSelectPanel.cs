@@ -19,11 +19,10 @@ public sealed class BoardSelectPanelViewModel : ViewModelBase
 
     public BoardSelectPanelViewModel() { }
 
-    /// <param name="picture">None until it has been drawn.</param>
-    public BoardSelectPanelViewModel(BoardStatus status, Texture? picture)
+    public BoardSelectPanelViewModel(BoardStatus status, Func<Texture?> picture)
     {
         var isEmpty = status is BoardStatus.None;
-        (BoardImage, Loading_State) = (new(picture), ViewStateUtil.IsVisible(picture is null));
+        (BoardImage, Loading_State) = (new(picture), ViewStateUtil.IsVisible(picture() is null));
         PublicLabel_State = ViewStateUtil.IsVisible(status is BoardStatus.Public);
         PrivateLabel_State = ViewStateUtil.IsVisible(status is BoardStatus.Private);
         PrivateLabelDisable_State = LabelCreate = ViewStateUtil.IsVisible(isEmpty);

@@ -120,7 +120,7 @@ public sealed partial class MyBoardContentController : MainContentControllerBase
 
     private void _UpdateScroll()
     {
-        _ViewModel.BoardSelectScroll.List = [.. _BoardList!.Boards.Select(board => new BoardSelectPanelViewModel((BoardStatus)board.Status, _BoardList.GetTexture(board))
+        _ViewModel.BoardSelectScroll.List = [.. _BoardList!.Boards.Select(board => new BoardSelectPanelViewModel((BoardStatus)board.Status, () => _BoardList?.GetTexture(board))
         {
             EditButton = () => Edit(board),
             PreviewButton = () => _ChangeEdit(board, EditType.PreviewSelf),
