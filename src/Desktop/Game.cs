@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Title;
 using Clubroom.Desktop.Store;
 using Clubroom.Engine.Drawing;
@@ -22,19 +23,22 @@ public sealed record GameOptions
     public string DataFolder { get; init; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Clubroom");
 
+    /// <summary>The folder of the client's files, below the data folder. With another name it is another device of the same server.</summary>
+    public string Device { get; init; } = "client";
+
     /// <summary>Keeps packed content, also for several games at once; none: below the data folder.</summary>
     public string? ContentFolder { get; init; }
 
     /// <summary>Packs content before it is asked for, while the game runs.</summary>
     public bool PacksAhead { get; init; }
 
-    /// <summary>The scene that comes first.</summary>
+    /// <summary>The scene that comes first. One that the server delivers comes in place of the title.</summary>
     public string Scene { get; init; } = "boot";
 
     /// <summary>The content of the main scene to begin with, past title and home.</summary>
     public SceneDefine.ContentId Content { get; init; }
 
-    /// <summary>How players begin whom the server in this process doesn't know.</summary>
+    /// <summary>How players begin whom the server in this process doesn't know. What lies behind the title is for those who have been through the tutorial.</summary>
     public PlayerSeed Newcomers { get; init; } = PlayerSeed.New;
 
     /// <summary>The address of the game server, with a slash at the end; none: the one in this process.</summary>
@@ -117,7 +121,7 @@ public static class Game
         AlreadyRunningException => "ゲームはもう開いています。",
         UnknownSceneException unknown => $"「{unknown.Name}」という場面はありません。",
         _ when SafeFile.IsDiskFull(error) => "空き容量が足りません。\nいらないファイルを消してから、もう一度開いてください。",
-        UnauthorizedAccessException or IOException => $"ゲームのデータを読み書きできません。\n{folder}",
+        _ when SafeFile.IsOutOfReach(error) => RvbExceptionMessage.OutOfReach(folder),
         _ => "ゲームのファイルが壊れているようです。\nこのゲームを手に入れたところから、新しいものをダウンロードしてください。",
     };
 
@@ -129,7 +133,7 @@ public static class Game
     {
         var reading = Task.Run(() => new LayoutReader().AddComponents(typeof(Graphic).Assembly).AddClient());
         DataFolder.Open(options.DataFolder);
-        AppFolders.Data = Path.Combine(options.DataFolder, "client");
+        AppFolders.Data = Path.Combine(options.DataFolder, options.Device);
         var content = new DeliveredContent(Settings(options), LocalServer.DayOf(GameClock.Now));
         var (address, key) = options.Server is null ? StartServer(options, content) : (options.Server, options.AppKey);
 
@@ -141,10 +145,19 @@ public static class Game
             layouts.AddTemplates(Resources.Load<string>(name)!, name);
 
         ProjectSetting.Install(address, key);
-        BootController.FirstContent = options.Content;
+        BootController.FirstScene = FirstScene(options);
         if (options.PacksAhead)
             content.PackInBackground();
-        return () => Scene.Load(options.Scene);
+        return () => Scene.Load(BootController.FirstScene is null ? options.Scene : R.Scenes.Boot.Name);
+    }
+
+    /// <summary>What to open behind the title, if anything.</summary>
+    private static NextSceneData? FirstScene(GameOptions options)
+    {
+        if (options.Content is not SceneDefine.ContentId.None)
+            return new(R.Scenes.Main, new MainLinker { ContentId = (int)options.Content });
+        var path = $"Assets/App/BuildScenes/{options.Scene}";
+        return File.Exists(Path.Combine(FindContent(), $"{path}.xml")) ? new(new(options.Scene, $"{path}.zeph", isInBuildScene: false), null) : null;
     }
 
     /// <summary>The game need not wait: its first calls do.</summary>
@@ -152,8 +165,8 @@ public static class Game
     {
         var door = LocalServer.OpenDoor();
         var ledger = new StoreLedger(Path.Combine(ServerData(options), "purchases.json"));
-        _server = Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers, door: door, store: ledger));
-        Client.Platform.Store.Current = Store = new(ledger, id => content.Tables.GetTable<MstPaymentProducts>().FirstOrDefault(product => product.productId == id) is { } product
+        _server = Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers is PlayerSeed.New && FirstScene(options) is not null ? PlayerSeed.Returning : options.Newcomers, door: door, store: ledger));
+        Client.Platform.Store.Current = Store = new(ledger, id => content.TablesOn(LocalServer.DayOf(GameClock.Now)).GetTable<MstPaymentProducts>().FirstOrDefault(product => product.productId == id) is { } product
             ? (product.memo!, product.Price)
             : null);
         return (LocalServer.AddressOf(door), LocalServer.KeyOf(ServerData(options)));

@@ -1,13 +1,13 @@
 using Clubroom.Desktop;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
-using Clubroom.Server;
 using RvAppBase;
 
 // clubroom [--scene NAME | --content NAME] [--data FOLDER] [--server ADDRESS --key KEY] [--processor]
 // clubroom --pack | --pack-beginning [--data FOLDER]   packs all content beside the program, or what the first start shows
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
+NativeMemory.KeepSmall();
 var options = new GameOptions();
 options = options with { DataFolder = Option("--data") ?? options.DataFolder };
 var journal = new Journal(options.DataFolder);
@@ -40,8 +40,6 @@ try
         PacksAhead = true,
         Scene = Option("--scene") ?? options.Scene,
         Content = wanted ?? options.Content,
-        // Contents are for those who have been through the tutorial.
-        Newcomers = wanted is null ? options.Newcomers : PlayerSeed.Returning,
         Server = Option("--server"),
         AppKey = Option("--key") ?? options.AppKey,
         MayUseGraphicsCard = !args.Contains("--processor"),

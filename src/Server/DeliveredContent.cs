@@ -12,29 +12,30 @@ namespace Clubroom.Server;
 /// The content pack as players get it, under the addresses at which they ask for it. It opens in the background: whoever
 /// asks first waits for it.
 /// </summary>
-public sealed class DeliveredContent : IContentPack, IMasterTables
+public sealed class DeliveredContent : IContentPack
 {
     private const string TableFolder = "data/masterdata/";
 
+    /// <summary>The tables of so many days are kept: players may still fetch those of yesterday.</summary>
+    private const int KeptDays = 4;
+
     private readonly ContentSettings _settings;
     private Task<Opened> _opening;
-    private readonly Task<Dictionary<string, MasterTableFile>> _tableFiles;
-    private readonly ConcurrentDictionary<Type, Array> _tables = [];
+    private readonly ConcurrentDictionary<DateOnly, Lazy<DatedTables>> _days = [];
     private readonly Dictionary<string, string> _pages;
 
-    /// <param name="day">The game's day, by which the times in tables go.</param>
+    /// <param name="day">The game's day, whose tables will be wanted first.</param>
     public DeliveredContent(ContentSettings settings, DateOnly day)
     {
         _settings = settings;
         _opening = Task.Run(() => Open(settings, day));
-        _tableFiles = Task.Run(() => Plan.Tables.ToDictionary(table => table.Key, table => MasterTableFile.Pack(table.Key, table.Value, settings.AppKey)));
+        Task.Run(() => On(day));
         _pages = FindPages(Path.Combine(settings.Folder, "pages"));
     }
 
-    public IMasterTables Tables => this;
+    public IMasterTables TablesOn(DateOnly day) => On(day);
 
-    public MasterInfoItem[] MasterList =>
-        field ??= [.. _tableFiles.Result.Select(table => new MasterInfoItem { name = table.Key, md5 = table.Value.Md5, size = table.Value.Content.Length })];
+    public MasterInfoItem[] MasterListOn(DateOnly day) => On(day).List.Value;
 
     public byte[] Catalog => Plan.Catalog;
 
@@ -71,20 +72,24 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
         }
     }
 
-    public T[] GetTable<T>() where T : class =>
-        (T[])_tables.GetOrAdd(typeof(T), type => MasterTable.Read<T>(Plan.Tables.GetValueOrDefault(MasterTable.NameOf(type)) ?? ReadOwn(type)));
-
     /// <summary>Every language has the same tables.</summary>
     public Stream? Open(string path)
     {
         if (path.StartsWith(TableFolder))
-            return _tableFiles.Result.Values.FirstOrDefault(table => table.Name == Path.GetFileName(path)) is { } table ? new MemoryStream(table.Content) : null;
+            return _days.Values.Select(day => day.Value.FindFile(Path.GetFileName(path))).FirstOrDefault(table => table is not null) is { } table ? new MemoryStream(table) : null;
         var file = Plan.NameOf(path) is { } name ? FindWhole(name) ?? Pack.Find(path) : _pages.GetValueOrDefault(path);
         return file is null ? null : File.OpenRead(file);
     }
 
     public string VersionOfPage(string path) =>
         _pages.TryGetValue(path, out var file) ? Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes(file)))[..16] : "";
+
+    private DatedTables On(DateOnly day)
+    {
+        if (!_days.ContainsKey(day) && _days.Count >= KeptDays)
+            _days.TryRemove(_days.Keys.MaxBy(other => Math.Abs(other.DayNumber - day.DayNumber)), out _);
+        return _days.GetOrAdd(day, _ => new(() => new(Plan.On(day, _settings.Folder), _settings.Folder, _settings.AppKey))).Value;
+    }
 
     private static Opened Open(ContentSettings settings, DateOnly day)
     {
@@ -119,11 +124,6 @@ public sealed class DeliveredContent : IContentPack, IMasterTables
         var path = file.Replace('\\', '/');
         return path.StartsWith("html/") ? path : Path.ChangeExtension(path, null);
     }
-
-    /// <summary>A table that only the server knows, such as what is on offer.</summary>
-    private byte[] ReadOwn(Type record) => record == typeof(StoryCast)
-        ? StoryCasts.Read(_settings.Folder).ToBytes(record)
-        : Table.Read(Path.Combine(_settings.Folder, "server", record.Name + ".csv")).On(Plan.Day).ToBytes(record);
 
     /// <param name="Pack">Opened whole only when somebody wants what is not packed yet.</param>
     private sealed record Opened(ContentPlan Plan, Lazy<ContentPack> Pack);

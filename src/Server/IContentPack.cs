@@ -6,10 +6,11 @@ namespace Clubroom.Server;
 /// <summary>What the server delivers beside its answers.</summary>
 public interface IContentPack
 {
-    /// <summary>The rows by which the server itself goes.</summary>
-    IMasterTables Tables { get; }
+    /// <summary>The rows by which the server itself goes on a day of the game.</summary>
+    IMasterTables TablesOn(DateOnly day);
 
-    MasterInfoItem[] MasterList { get; }
+    /// <summary>The tables that players need on that day.</summary>
+    MasterInfoItem[] MasterListOn(DateOnly day);
 
     /// <summary>The bundle, without a filler byte, that lists the assets.</summary>
     byte[] Catalog { get; }

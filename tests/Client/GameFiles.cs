@@ -8,7 +8,11 @@ namespace Clubroom.Client.Tests;
 /// <summary>What a started game finds: its built-in texts, and a data folder that lasts as long as this object.</summary>
 internal sealed class GameFiles : IDisposable
 {
-    public GameFiles() => AppFolders.Data = Directory.CreateTempSubdirectory("clubroom-").FullName;
+    private readonly string _folder = Directory.CreateTempSubdirectory("clubroom-").FullName;
+
+    private int _restarts;
+
+    public GameFiles() => AppFolders.Data = Directory.CreateDirectory(Path.Combine(_folder, "client")).FullName;
 
     /// <summary>The folder content/ of the repository.</summary>
     public static string Content => Path.Combine(Repository, "content");
@@ -16,12 +20,12 @@ internal sealed class GameFiles : IDisposable
     /// <summary>Looks at the same files as a newly started game would.</summary>
     public void Restart()
     {
-        var folder = AppFolders.Data + "-restarted";
+        var folder = Path.Combine(_folder, $"client {++_restarts}");
         Directory.Move(AppFolders.Data, folder);
         AppFolders.Data = folder;
     }
 
-    public void Dispose() => Directory.Delete(AppFolders.Data, recursive: true);
+    public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [ModuleInitializer]
     internal static void OpenBuiltInTexts()

@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Text;
+using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
@@ -32,6 +33,24 @@ public sealed class FalseCallTests : GameTests
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken.Select(call => $"{call.Key}: {call.Value}")));
         Assert.True(IsSound(Stored()));
+    }
+
+    [Theory]
+    [InlineData("GET", "no/such/call", "")]
+    [InlineData("GET", "student_notebook/koharu", "")]
+    [InlineData("POST", "mission/receive_reward", "{\"MissionId\":{}}")]
+    [InlineData("POST", "mission/receive_reward", "[1")]
+    [InlineData("POST", "deck/change", "{\"MstCardIds\":[101,null]}")]
+    public async Task What_cannot_be_read_is_refused_without_a_trace(string method, string path, string body)
+    {
+        var client = await Come(PlayerSeed.Plenty);
+        var failures = new List<string>();
+        void Listen(LogLevel level, string text, Exception? error) => failures.AddRange(error is null ? [] : [text]);
+        Log.Written += Listen;
+        var answer = await client.Send(method, path, body);
+        Log.Written -= Listen;
+        Assert.Equal((ApiStatus.Error, RvbExceptionCode.ApiException, ""), (answer.status, answer.errors!.code, answer.errors.debug?.trace ?? ""));
+        Assert.Empty(failures);
     }
 
     /// <summary>Real calls at the wrong time, again, or with numbers that nobody has: they neither give nor take.</summary>

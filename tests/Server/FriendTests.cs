@@ -103,7 +103,7 @@ public sealed class FriendTests : GameTests
         var client = await Come(PlayerSeed.Returning, player => player.Friends = new() { HeardAt = DateTime.MaxValue });
         int[] found = await Search();
         Assert.Equal(found.Length, found.Distinct().Count());
-        await client.Call(new FriendRequestuserIdPost().Path(found.First(id => id != Full)));
+        await client.Call(new FriendRequestuserIdPost().Path(found.First(Ready.Contains)));
         var after = await Search();
         Assert.Equal(found.Length - 1, after.Intersect(found).Count());
 

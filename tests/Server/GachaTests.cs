@@ -73,6 +73,9 @@ public sealed class GachaTests : GameTests
 
         await client.Call(new TutorialGachaResultStoragePost());
         var player = Stored();
+        var best = drawn.Select(card => MasterUtil.Get<MstCards>(card.CardDetail!.MstCardId)).ToLookup(card => card.mstCharacterId, card => card.rarity);
+        Assert.Equal([1, 2, 3, 4, 5], player.Formations.Practice[0].CardIds.Select(card => MasterUtil.Get<MstCards>(card).mstCharacterId));
+        Assert.All(player.Formations.Practice[0].CardIds.Select(MasterUtil.Get<MstCards>), card => Assert.Equal(best[card.mstCharacterId].Append(1).Max(), card.rarity));
         Assert.Equal(before.Length + drawn.Count(card => card.OverLimitNum == 0), player.Cards.Count);
         Assert.All(drawn.GroupBy(card => card.CardDetail!.MstCardId), copies => Assert.Equal(copies.Max(card => card.OverLimitNum), player.Cards.Single(card => card.MstCardId == copies.Key).OverLimit));
 

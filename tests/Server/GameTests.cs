@@ -1,3 +1,4 @@
+using System.Globalization;
 using Clubroom.Protocol.Ciphers;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Players;
@@ -10,10 +11,13 @@ public abstract class GameTests : IAsyncLifetime
     private const string Key = "the same key for all these tests", Device = "a device";
 
     /// <summary>Opened once: it is the same for everyone who has the key.</summary>
-    private static readonly Lazy<DeliveredContent> Content = new(() => Open(new(2026, 4, 10)));
+    private protected static readonly Lazy<DeliveredContent> Content = new(() =>
+        new(new(FindContent(), Path.Combine(Path.GetTempPath(), "clubroom-test-content"), Key, new DataCipher("scripts")), new(2026, 4, 10)));
 
     private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;
     private protected LocalServer? _server;
+
+    private protected string PlayerFolder => Path.Combine(_folder, "players");
 
     /// <summary>What players have paid for; none: nothing can be bought.</summary>
     private protected IStoreLedger? _store;
@@ -22,7 +26,7 @@ public abstract class GameTests : IAsyncLifetime
 
     public ValueTask InitializeAsync()
     {
-        MasterUtil.Tables = Content.Value;
+        MasterUtil.Tables = Content.Value.TablesOn(ClubTime.DayOf(ClubTime.At(Now)));
         return ValueTask.CompletedTask;
     }
 
@@ -34,10 +38,10 @@ public abstract class GameTests : IAsyncLifetime
     }
 
     /// <param name="firstStep">Of the tutorial, for new players.</param>
-    private protected async Task<TestClient> Come(PlayerSeed seed, int firstStep = 0, DeliveredContent? content = null)
+    private protected async Task<TestClient> Come(PlayerSeed seed, int firstStep = 0)
     {
         File.WriteAllText(Path.Combine(_folder, "key"), Key);
-        _server = await LocalServer.StartAsync(_folder, content ?? Content.Value, () => Now, seed, store: _store);
+        _server = await LocalServer.StartAsync(_folder, Content.Value, () => Now, seed, store: _store);
         _server.FirstStep = firstStep;
         return await TestClient.LogIn(_server, Device);
     }
@@ -46,14 +50,20 @@ public abstract class GameTests : IAsyncLifetime
     /// <param name="before">Tells what the player had by then.</param>
     private protected Task<TestClient> Come(PlayerSeed seed, Action<Player> before)
     {
-        var players = new PlayerStore(Path.Combine(_folder, "players"));
-        before(Seeds.Fill(players.Add(Device), seed, ClubTime.At(Now)));
+        var players = new PlayerStore(PlayerFolder);
+        before(Seeds.Fill(players.Add(Credentials.Digest(Device)), seed, ClubTime.At(Now)));
         players.Save();
         return Come(seed);
     }
 
+    /// <summary>Waits until something is over, and what follows upon it has yet to begin.</summary>
+    protected void Outlast(string? endAt) => Now = new(DateTime.Parse(endAt!, CultureInfo.InvariantCulture).AddSeconds(30), Now.Offset);
+
     /// <summary>The player as the server has stored them by now.</summary>
-    private protected Player Stored() => new PlayerStore(Path.Combine(_folder, "players")).Find(Device)!;
+    private protected Player Stored() => Players().FindByDevice(Credentials.Digest(Device))!;
+
+    /// <summary>Everybody whom the server has stored by now.</summary>
+    private protected PlayerStore Players() => new(PlayerFolder);
 
     /// <summary>Ends the server as a program that is killed, and starts it anew.</summary>
     private protected async Task<TestClient> ComeAgain()
@@ -61,10 +71,6 @@ public abstract class GameTests : IAsyncLifetime
         await _server!.DisposeAsync();
         return await Come(PlayerSeed.New);
     }
-
-    /// <summary>The content as it stands on a day.</summary>
-    private protected static DeliveredContent Open(DateOnly day) =>
-        new(new(FindContent(), Path.Combine(Path.GetTempPath(), "clubroom-test-content"), Key, new DataCipher("scripts")), day);
 
     private protected static string FindContent()
     {

@@ -126,6 +126,17 @@ public sealed class LocalServerTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_folder_that_can_no_longer_be_written_is_told_as_such()
+    {
+        var client = await TestClient.LogIn(_server);
+        var players = Path.Combine(_folder, "players");
+        Directory.Delete(players, recursive: true);
+        File.WriteAllText(players, "in the way");
+        var failure = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new ProfileChangeGenderPost().Body(new() { ChangeGender = 1 })));
+        Assert.Equal(RvbExceptionCode.DataFolderException, failure.Error.code);
+    }
+
+    [Fact]
     public async Task Maintenance_is_announced_then_refuses_everyone_and_ends()
     {
         DateTimeOffset now = new(2026, 4, 1, 3, 59, 0, TimeSpan.Zero);

@@ -35,7 +35,7 @@ public sealed class MissionTests : GameTests
     public async Task An_event_that_is_over_has_no_more_rewards()
     {
         var client = await Come(PlayerSeed.Returning);
-        Now = Now.AddYears(1);
+        Outlast(MasterUtil.Get<MstEvents>(Missions.RunningEvent(Now.DateTime)).endAt);
         var refusal = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new MissionReceiveRewardPost().Body(new() { MissionId = 4001, MissionTypeId = 4 })));
         Assert.Equal((RvbExceptionCode.EVENT_EXPIRED, "WARNING"), (refusal.Error.code, refusal.Error.severity));
     }

@@ -58,7 +58,7 @@ public sealed class StepupMissionTests : GameTests
     public async Task After_its_last_day_the_campaign_is_over()
     {
         var client = await Come(PlayerSeed.Returning);
-        Now += TimeSpan.FromDays(40);
+        Outlast(MasterUtil.GetTable<MstStepupMissions>()[0].endAt);
         var refusal = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new StepupMissionPost()));
         Assert.Equal(RvbExceptionCode.EVENT_EXPIRED, refusal.Error.code);
         Assert.Equal(0, (await client.Call(new HeaderGet())).HeaderData!.UserStatus!.StepupBannerId);
@@ -81,9 +81,7 @@ public sealed class StepupMissionTests : GameTests
         var client = await Come(PlayerSeed.Returning);
         int[] done = [.. (await client.Call(new StepupMissionPost())).MissionPageList[0].MissionDataList.Where(mission => mission.RewardItem is not null).Select(mission => mission.MstMissionDetailId)];
 
-        await _server!.DisposeAsync();
         Now += TimeSpan.FromDays(28);
-        client = await Come(PlayerSeed.Returning, content: Open(DateOnly.FromDateTime(Now.DateTime)));
         Assert.Contains((await client.Call(new StepupMissionPost())).MissionPageList[0].MissionDataList,
             mission => done.Contains(mission.MstMissionDetailId) && mission.Progress < mission.ProgressMax);
     }

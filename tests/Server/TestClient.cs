@@ -49,6 +49,18 @@ internal sealed class TestClient(LocalServer server, string device = "a device")
         return GzipCodec.Decompress(_cipher.Decrypt(body, call is DataMasterdatanameGet ? "" : Key)!);
     }
 
+    /// <summary>Sends what no request record would write, in the open.</summary>
+    public async Task<ApiErrorBaseModel> Send(string method, string path, string body)
+    {
+        using var message = new HttpRequestMessage(new(method), server.Address + path) { Content = new StringContent(body) };
+        message.Content.Headers.ContentType = new(ApiDefine.APPLICATION_JSON);
+        message.Headers.Add(ApiDefine.X_VRQ_REQUEST_ID, Guid.NewGuid().ToString("N"));
+        message.Headers.Add(ApiDefine.X_VRQ_SESSION, Session);
+        message.Headers.Add(ApiDefine.X_VRQ_NO_ENCRYPT, "True");
+        using var answer = await Http.SendAsync(message);
+        return ApiJson.Read<ApiErrorBaseModel>(await answer.Content.ReadAsByteArrayAsync())!;
+    }
+
     private HttpRequestMessage Write(RequestParameterBase call, string id)
     {
         var message = new HttpRequestMessage(new(call.RequestType.ToString().ToUpperInvariant()), server.Address + call.RequestPath);

@@ -6,9 +6,11 @@ namespace Clubroom.Server.Tests;
 /// <summary>A content pack of a few rows that a test names.</summary>
 internal sealed class TestContent(params object[] rows) : IContentPack, IMasterTables
 {
-    public IMasterTables Tables => this;
-
     public MasterInfoItem[] MasterList { get; init; } = [];
+
+    public IMasterTables TablesOn(DateOnly day) => this;
+
+    public MasterInfoItem[] MasterListOn(DateOnly day) => MasterList;
 
     public byte[] Catalog => [4, 5, 6];
 

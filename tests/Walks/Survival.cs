@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Clubroom.Client.Payment;
 using Clubroom.Desktop;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
@@ -9,13 +10,16 @@ using RvAppBase;
 namespace Clubroom.Walks;
 
 /// <summary>
-/// Kills the game again and again while the player draws cards, and damages a file of its each time. It must always come
-/// back to the home, with every card that was there before it died, and every card paid for once.
+/// Kills the game again and again while the player draws cards and buys notes, and damages a file of its each time. It must
+/// always come back to the home, with every card that was there before it died, every card paid for once, and all notes that
+/// the store has sold.
 /// </summary>
 internal static class Survival
 {
     private const string Returned = "returned with ", Answered = "answered ";
     private const int Gacha = 1, OneCard = 12, Price = 50;
+    private const string FewNotes = "clubroom.notes.60";
+    private const int Few = 60;
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(90);
 
     /// <summary>Of the packed files those that the way home needs.</summary>
@@ -54,9 +58,13 @@ internal static class Survival
         // Every card earns a point.
         var cards = Ask(new GachaGet()).GachaDatas.First(gacha => gacha.Id == Gacha).UpperLimitData!.TotalGetPoint;
         var notes = Ask(new NotesInfoGet());
-        Console.WriteLine($"{Returned}{cards} {notes.FreeVirtualMoneyNum + notes.PaidVirtualMoneyNum}");
+        Console.WriteLine($"{Returned}{cards} {notes.FreeVirtualMoneyNum + notes.PaidVirtualMoneyNum - Game.Store!.Sold.Count * Few}");
+        Game.Store.Answer = true;
         while (true)
         {
+            var isBought = false;
+            PaymentManager.Purchase(new PurchaseEntryNativeModel(FewNotes, _ => isBought = true));
+            Until(() => isBought);
             Ask(new GachaExecPost().Body(new() { ButtonId = OneCard }));
             Console.WriteLine($"{Answered}{++cards}");
             Ask(new GachaResultPost().Body(new() { ButtonId = OneCard }));
@@ -81,7 +89,7 @@ internal static class Survival
         }
     }
 
-    /// <summary>The cards and notes that the game came back with, −1 if it did not, and the cards that it answered last.</summary>
+    /// <summary>The cards that the game came back with (−1 if it did not), the notes that were not bought, and the cards that it answered last.</summary>
     private static (int Returned, int Notes, int Last) PlayAndDie(string data, int milliseconds)
     {
         var start = WalkRun.OwnProcess(["--play-on", data]);

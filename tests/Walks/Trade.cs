@@ -36,8 +36,10 @@ internal static class Trade
         for (var bought = 0; bought < purchases; bought++)
         {
             MakeTrouble(random, data);
-            Console.WriteLine($"{DateTime.Now:HH:mm:ss} {bought}"); var isOver = false;
+            var isOver = false;
             PaymentManager.Purchase(new PurchaseEntryNativeModel(products[random.Next(products.Length)].productId!, _ => isOver = true));
+            if (random.Next(10) == 0)
+                ControllerBase.ChangeScene(R.Scenes.Title);
             var patience = random.Next(8) == 0 ? random.Next(1, 12) : MostOpen;
             while (!isOver && patience-- > 0)
                 RunFrame();

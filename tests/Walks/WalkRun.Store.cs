@@ -33,7 +33,7 @@ public sealed partial class WalkRun
     {
         if (dataFolder is null)
             throw new WalkException("The game can only die after a restart.");
-        File.WriteAllLines(Bookmark, [$"{walk.Steps.First(next => next.Line > step.Line && next.Command == "reborn").Line}", ReadClock()]);
+        LeaveBookmark(walk.Steps.First(next => next.Line > step.Line && next.Command == "reborn"), device);
         Log.Written += (_, text, _) =>
         {
             if (text.Contains(step[0]))

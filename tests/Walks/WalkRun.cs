@@ -21,7 +21,8 @@ namespace Clubroom.Walks;
 /// </summary>
 /// <param name="byCard">The window is drawn by a graphics card, even an imitated one. Its pictures have to show what the processor draws.</param>
 /// <param name="dataFolder">What an earlier run of the game has left; none begins afresh.</param>
-public sealed partial class WalkRun(Walk walk, string output, bool inWindow, bool byCard = false, bool isTalkative = false, string? dataFolder = null)
+/// <param name="device">On which device the player comes, as a walk names it.</param>
+public sealed partial class WalkRun(Walk walk, string output, bool inWindow, bool byCard = false, bool isTalkative = false, string? dataFolder = null, string device = "client")
 {
     /// <summary>Packed content, for all walks and from one time to the next.</summary>
     public static readonly string ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content");
@@ -48,6 +49,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private readonly List<string> _troubles = [];
     private readonly List<string> _expectedTroubles = [];
     private readonly List<string> _sent = [];
+    private readonly Witness? _witness = Array.Exists(walk.Steps, step => step.Command == "told") ? new() : null;
     private readonly Renderer _renderer = new();
     private readonly Hand _hand = new();
     private readonly Stopwatch _clock = Stopwatch.StartNew();
@@ -60,13 +62,13 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private float _filmInterval, _untilPicture;
     private int _filmed;
 
-    /// <summary>Keeps the line at which the next game goes on, and the time.</summary>
+    /// <summary>Keeps the line at which the next game goes on, the time, and the device.</summary>
     private string Bookmark => Path.Combine(_data, "walk-goes-on-at");
 
     /// <summary>Plays to the end, or says which line failed and what was on the screen, with a picture.</summary>
     public bool Play()
     {
-        _options = _options with { DataFolder = _data, ContentFolder = ContentFolder };
+        _options = _options with { DataFolder = _data, ContentFolder = ContentFolder, Device = device };
         Log.Written += Listen;
         var at = default(Step);
         try
@@ -120,13 +122,14 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     }
 
     /// <summary>
-    /// Ends the game here; a new one finds what this one has stored, and walks on. The first process starts all others: however
-    /// often a walk does this, no more than two games are in memory.
+    /// Ends the game here; a new one finds what this one has stored, and walks on. "restart second" goes on with another device,
+    /// which has the same server. The first process starts all others: however often a walk does this, no more than two games
+    /// are in memory.
     /// </summary>
     private bool GoOnInNewProcess(Step from)
     {
         Game.Server?.DisposeAsync().AsTask().Wait();
-        File.WriteAllLines(Bookmark, [$"{from.Line}", ReadClock()]);
+        LeaveBookmark(from, from.Words is [var other] ? other : device);
         if (dataFolder is not null)
             Environment.Exit(GoesOn);
 
@@ -134,12 +137,15 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         {
             var place = File.ReadAllLines(Bookmark);
             SetClock(place[1]);
-            using var next = Process.Start(OwnProcess(["--from", place[0], "--data", _data, .. Environment.GetCommandLineArgs()[1..]]))!;
+            using var next = Process.Start(OwnProcess(["--from", place[0], "--data", _data, "--device", place[2], .. Environment.GetCommandLineArgs()[1..]]))!;
             next.WaitForExit();
             if (next.ExitCode is not (GoesOn or WasKilled))
                 return next.ExitCode == 0;
         }
     }
+
+    /// <summary>Notes where the next game goes on, when and on which device.</summary>
+    private void LeaveBookmark(Step next, string device) => File.WriteAllLines(Bookmark, [$"{next.Line}", ReadClock(), device]);
 
     private void Clear()
     {
@@ -177,8 +183,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 (_filmInterval, _untilPicture) = (Number(step[0]), 0);
                 return true;
             case "content" when !_isStarted:
-                // Contents are for those who have been through the tutorial.
-                _options = _options with { Content = Content(step), Newcomers = _options.Newcomers == PlayerSeed.New ? PlayerSeed.Returning : _options.Newcomers };
+                _options = _options with { Content = Content(step) };
                 return false;
             case "player":
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
@@ -280,6 +285,12 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "sent":
                 ExpectSent(step);
                 break;
+            case "browses":
+                ExpectPage(step.Words);
+                break;
+            case "told":
+                ExpectTold(step.Words);
+                break;
             case "hear":
                 HearUntil(ear => ear.Loudest > 0.01f, "Nothing is to be heard.");
                 break;
@@ -358,6 +369,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         else
             GameLoop.Run(Frame);
         ShootFilm();
+        _witness?.Look();
     }
 
     /// <summary>"film SECONDS" takes a picture each time as much of the game's time has passed, until "film 0".</summary>
@@ -372,15 +384,21 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private void Until(Func<bool> condition, Func<string> complaint, float patience = Patience)
     {
         var start = _clock.Elapsed;
-        for (var waited = 0f; !condition(); waited += IsLoading ? 0 : Frame)
+        var idle = TimeSpan.Zero;
+        for (var waited = 0f; !condition();)
         {
             // Other threads may get their turn late on a machine that is busy with other walks.
-            var passed = (_clock.Elapsed - start).TotalSeconds;
-            if ((waited > patience && passed > patience) || passed > LoadingPatience)
+            if ((waited > patience && idle.TotalSeconds > patience) || (_clock.Elapsed - start).TotalSeconds > LoadingPatience)
                 throw new WalkException(complaint());
             if (_troubles.Count > 0)
                 throw new WalkException("The game reported an error.");
+            var begin = _clock.Elapsed;
+            var isLoading = IsLoading;
             RunFrame();
+            if (isLoading)
+                continue;
+            waited += Frame;
+            idle += _clock.Elapsed - begin;
         }
     }
 
@@ -411,6 +429,21 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     {
         Until(() => _sent.Exists(record => step.Words.All(record.Split(' ').Contains)), () => $"The analytics have got:\n{string.Join('\n', _sent)}");
         _sent.Clear();
+    }
+
+    /// <summary>"browses TEXT ...": the page that the system's browser was sent to last has all of this in its address.</summary>
+    private void ExpectPage(string[] texts)
+    {
+        string Address() => Uri.UnescapeDataString($"{App.OpenedPage}");
+        Until(() => Array.TrueForAll(texts, Address().Contains), () => $"The browser was sent to '{Address()}'.");
+    }
+
+    /// <summary>"told NAME ...": exactly these popups and stories have come up since the last such step. Without names, what was told is forgotten.</summary>
+    private void ExpectTold(string[] wanted)
+    {
+        var told = _witness!.Tell();
+        if (wanted.Length > 0 && !told.SequenceEqual(wanted))
+            throw new WalkException($"The player was told {string.Join(' ', told)}.");
     }
 
     private void HearUntil(Predicate<Ear> condition, string complaint)

@@ -125,6 +125,9 @@ public sealed class Asset(string? path, bool isSerialized = false) : IElementMod
         /// <summary>Whether a layout is on its way.</summary>
         public bool IsLoading => Path is not null && CloneObj is null;
 
+        /// <summary>Whether a placeholder stands for a layout that the server has and that did not arrive.</summary>
+        public bool IsLost => Path is { } path && AssetManager.Contains(path) && CloneObj?.Name == AssetManager.LayoutDummy;
+
         public void Load(string path, bool isSync, Action<ControllerMono?>? onComplete, bool showLoading)
         {
             Path = path;

@@ -19,6 +19,9 @@ public static partial class AssetManager
     private const float MaxIdleMiB = 8;
     private const double MaxIdleSeconds = 600;
 
+    /// <summary>The layout that takes the place of one that can't be had.</summary>
+    internal const string LayoutDummy = "base_dummy_prefab";
+
     /// <summary>How long a download may go without a byte before it counts as lost.</summary>
     internal static readonly TimeSpan Patience = TimeSpan.FromSeconds(50);
 
@@ -295,7 +298,7 @@ public static partial class AssetManager
     private static object? GetDummy(Type type) =>
         type == typeof(Sprite) ? Resources.Load("base_dummy_sprite", type)
         : type == typeof(Texture) ? Resources.Load("base_dummy_tex", type)
-        : type == typeof(SceneObject) ? Resources.Load("base_dummy_prefab", type)
+        : type == typeof(SceneObject) ? Resources.Load(LayoutDummy, type)
         : type == typeof(AudioClip) ? Resources.Load("base_dummy_audio", type)
         : null;
 

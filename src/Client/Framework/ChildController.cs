@@ -42,17 +42,22 @@ internal static class ChildController
     private static void Load(ControllerInterface controller, Asset path, SceneObject target)
     {
         Awaited.Add(target);
-        path.Attach(target, isSync: false, mono => Start(controller, mono, path), showLoading: false);
+        path.Attach(target, isSync: false, mono => Start(controller, target, mono, path), showLoading: false);
     }
 
     private static ControllerMono? Loaded(SceneObject target) =>
         target.Get<Asset.Loader>()?.ControllerMono
         ?? (target.Get<SerializeLoader>() is { IsActive: true } loader ? loader.ControllerMono : null);
 
-    private static void Start(ControllerInterface controller, ControllerMono? mono, Asset path)
+    private static void Start(ControllerInterface controller, SceneObject target, ControllerMono? mono, Asset path)
     {
         if (mono is null)
+        {
+            // The player has been told of a file that can't be had.
+            if (target.Get<Asset.Loader>() is { IsLost: true })
+                return;
             throw new InvalidOperationException($"{controller.GetType().Name} {path.Path} ControllerMono not found!");
+        }
         if (mono.Controller is null)
             ControllerMono.Init();
         mono.Controller!.ReplaceInterface(controller);

@@ -173,7 +173,7 @@ public abstract class ControllerInterface<T> : ControllerInterface where T : Vie
     protected static T2[] _MasterLoad<T2>() where T2 : class => MasterManager.GetTable<T2>();
 
     /// <summary>Brings all master tables up to date.</summary>
-    protected void _InitMaster(Action onComplete) => _ControllerBase!.MasterDownload(ThenRefresh(onComplete));
+    protected void _InitMaster(Action onComplete) => ControllerBase.MasterDownload(ThenRefresh(onComplete));
 
     /// <summary>Starts the services that a fresh phone puts off until the title.</summary>
     protected void _InitGame(Action onComplete) => _ControllerBase!._InitGameService(ThenRefresh(onComplete));

@@ -35,25 +35,40 @@ public sealed partial class ControllerBase
     {
         if (_GetLoadingPrefab() is { } loading)
             loading.Owner.Active = true;
+        var scene = Main;
         _ApiBase!.Send(request, answer =>
         {
-            ViewMono.CurrentController = Interface;
             var serverTime = TakeOver(answer);
             var news = PlayerNews.Of(answer);
-            onSuccess?.Invoke(answer.contents!, new(serverTime));
+            // In another scene, the one who asked has nothing left to go on with.
+            if (scene.IsAlive)
+            {
+                ViewMono.CurrentController = Interface;
+                onSuccess?.Invoke(answer.contents!, new(serverTime));
+            }
             news.Show();
             ViewMono.RefreshAll();
-        }, error => RvbExceptionManager.ThrowException(error.code, error.message, error,
-            error.severity == ApiErrorModel.Warning ? model => _OnWarningCallback(model, codes is [] || codes.Contains(error.code) ? onError : null) : null));
+        }, error =>
+        {
+            if (error.severity != ApiErrorModel.Warning)
+                RvbExceptionManager.ThrowException(error.code, error.message, error);
+            else if (scene.IsAlive)
+                RvbExceptionManager.ThrowException(error.code, error.message, error, model => _OnWarningCallback(model, codes is [] || codes.Contains(error.code) ? onError : null));
+        });
     }
 
-    /// <summary>Fetches every master table that is out of date.</summary>
-    public void MasterDownload(Action onComplete)
+    /// <summary>Fetches every master table that is out of date. With a new day of the game, some are.</summary>
+    public static void MasterDownload(Action onComplete)
     {
-        if (_MasterListSchema?.contents is { } list)
-            Routines.Start(Download([.. list.masters.Where(MasterManager.NeedsUpdate)], onComplete));
-        else
+        ServerVersions.TakeNewestTables();
+        if (MasterManager.IsListCurrent)
+        {
             onComplete();
+            return;
+        }
+        LoadMasterList(
+            () => Routines.Start(Download([.. _MasterList.Tables.Where(MasterManager.NeedsUpdate)], onComplete)),
+            (code, error) => RvbExceptionManager.ThrowException(code, RvbExceptionMessage.API_ERROR_MESSAGE, error));
     }
 
     private static IEnumerator Download(MasterInfoItem[] tables, Action onComplete)
@@ -78,6 +93,7 @@ public sealed partial class ControllerBase
         if (isFailed)
             yield break;
         MasterManager.RememberList();
+        MasterManager.ClearCache();
         onComplete();
     }
 
@@ -91,6 +107,7 @@ public sealed partial class ControllerBase
             serverTime = GetClockTimer().Now;
         if (ServerVersions.Get() is null)
             ServerVersions.Set(answer.versions);
+        ServerVersions.NewestTables = answer.versions?.resource;
         if (answer.common?.recent_maintenance is { } maintenance)
             _RecentMaintenanceInfo = new(maintenance.is_maintenance_coming, maintenance.start_at, maintenance.marquee_text);
         foreach (var item in answer.common?.kpi_items ?? [])

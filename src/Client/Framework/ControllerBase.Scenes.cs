@@ -16,6 +16,9 @@ public sealed partial class ControllerBase
         _changing?.Stop();
         _showing?.Stop();
         _changes++;
+        // The next error belongs to another scene, which has to tell of it.
+        if (scene != R.Scenes.ApiError)
+            _IsErrorCatch = false;
         _changing = Routines.Start(Change(scene, linker, isReboot, loadingContentPath));
     }
 
@@ -58,13 +61,14 @@ public sealed partial class ControllerBase
         OSEventInterface.ClearSceneEvent();
         ControllerMono.UnloadAll();
         controllerUnload.Done();
-        AnimationManager.Reset();
         yield return null;
 
         Scene.Load(R.Scenes.Empty.Name);
         changeEmptyScene.Done();
         yield return null;
 
+        // Any sooner, what still stands would start its animations anew, and go on from their ends in the next scene.
+        AnimationManager.Reset();
         PopupView.ResetPopup();
         AnimationExtensions.Reset();
         SoundModel.ResetLoadingCount();

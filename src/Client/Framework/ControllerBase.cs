@@ -1,6 +1,7 @@
 using System.Net.NetworkInformation;
 using Clubroom.Client.Payment;
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Accounts;
 using Clubroom.Engine.Files;
 
 namespace RvAppBase;
@@ -23,7 +24,7 @@ public sealed partial class ControllerBase
     private static bool _IsFirstLaunch;
     private static ApiClient? _ApiBase;
     private static SceneObject? _TouchEffect;
-    private static MasterListSchema? _MasterListSchema;
+    private static (string Version, MasterInfoItem[] Tables) _MasterList = ("", []);
     private static bool _IsErrorCatch;
 
     private readonly ControllerMono _MonoBase;
@@ -168,6 +169,7 @@ public sealed partial class ControllerBase
         string? rawCatalog = null;
         var (loaded, isFailed) = (0, false);
 
+        MasterManager.Init(ProjectSetting.GetAppKey, host);
         void Tick() => stage.Progress = ++loaded * 0.25f;
         void Fail(ulong code, ApiErrorModel error)
         {
@@ -180,7 +182,7 @@ public sealed partial class ControllerBase
 
         Srvn.SrvnTask.Start(
         [
-            done => LoadMasterList(host, () => { Tick(); done(); }, Fail),
+            done => LoadMasterList(() => { Tick(); done(); }, Fail),
             done => Srvn.SrvnTask.Start(
             [
                 loadedCatalog => _ApiBase!.Send(new AssetInfoGet(), (AssetInfoSchema answer) => { catalog = Bundle.Open(answer.Catalog, 0); Tick(); loadedCatalog(); },
@@ -198,17 +200,16 @@ public sealed partial class ControllerBase
         Tick();
     }
 
-    private static void LoadMasterList(string host, Action done, Action<ulong, ApiErrorModel> fail)
+    private static void LoadMasterList(Action done, Action<ulong, ApiErrorModel> fail)
     {
-        MasterManager.Init(ProjectSetting.GetAppKey, host);
-        if (MasterManager.IsListCurrent)
+        if (MasterManager.IsListCurrent || _MasterList.Version == ServerVersions.Get()?.resource)
         {
             done();
             return;
         }
         _ApiBase!.Send(new MasterListGet(), (MasterListSchema answer) =>
         {
-            _MasterListSchema = answer;
+            _MasterList = (ServerVersions.Get()?.resource ?? "", answer.contents!.masters);
             done();
         }, error => fail(RvbExceptionCode.MasterLoadException, error));
     }
@@ -222,6 +223,8 @@ public sealed partial class ControllerBase
 
     private void OnAuth(bool wasLoggedIn)
     {
+        if (!wasLoggedIn)
+            PlayerChange.NoteLogin(ApiClient.UserId);
         // A fresh phone shows its title first: services and downloads follow from there.
         if (wasLoggedIn || (!_IsFirstLaunch && !IsTutorialClear))
             Awake();

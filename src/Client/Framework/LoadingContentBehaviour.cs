@@ -70,9 +70,17 @@ public class LoadingContentBehaviour : Component
         _Hide(onComplete);
     }
 
-    protected virtual void _Show(SceneId? nextScene, Action onReady) => onReady();
+    protected virtual void _Show(SceneId? nextScene, Action onReady)
+    {
+        Owner.Active = true;
+        onReady();
+    }
 
-    protected virtual void _Hide(Action? onComplete) => onComplete?.Invoke();
+    protected virtual void _Hide(Action? onComplete)
+    {
+        Owner.Active = false;
+        onComplete?.Invoke();
+    }
 
     protected virtual void _Update() { }
 

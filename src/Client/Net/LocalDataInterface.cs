@@ -33,6 +33,13 @@ public sealed class LocalDataInterface
     public void Save(LocalDataKeys key, bool value) => SaveValue(key, value);
     public void Save(LocalDataKeys key, string? value) => SaveValue(key, value);
 
+    /// <summary>Forgets some values, all at once.</summary>
+    public void Delete(params LocalDataKeys[] keys)
+    {
+        if (keys.Count(_values.Remove) > 0)
+            _isSaved = WriteFile();
+    }
+
     private static T Load<T>(LocalDataKeys key, T defaultValue)
     {
         if (!_values.TryGetValue(key, out var value))

@@ -13,6 +13,9 @@ public enum LocalDataKeys
     OpenAdvanceTicketPu = 8,
     NotForceOpenAdvanceTicketId = 9,
 
+    /// <summary>The id of the player whom the rest concerns.</summary>
+    PlayerId = 10,
+
     SoundConfig = 100,
     SpConfig = 101,
     PcWindowSize = 102,

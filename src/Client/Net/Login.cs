@@ -143,7 +143,9 @@ internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone,
 
     private void OnLoginError(ApiErrorModel error)
     {
-        if (error.code == RvbExceptionCode.ACCOUNT_DELETE_CODE && _mayReplaceAccount)
+        if (error.code == RvbExceptionCode.ACCOUNT_DELETE_CODE && IdentityStore.GoBack())
+            WithAccount(LogIn);
+        else if (error.code == RvbExceptionCode.ACCOUNT_DELETE_CODE && _mayReplaceAccount)
             CreateAccount();
         else
             onError(error);
@@ -151,6 +153,7 @@ internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone,
 
     private void Finish(PtgLoginContents player)
     {
+        IdentityStore.Settle();
         ApiClient.UserId = $"{player.user_id}";
         LocalizeUtil.SetLanguageType((Language)player.language_type);
         stage.Done();

@@ -29,6 +29,9 @@ public static class RvbExceptionMessage
     public static string TIMEOUT_ERROR_MESSAGE => Constant.TIMEOUT_ERROR_MESSAGE;
     public static string PAYMENT_ERROR_MESSAGE => Constant.PAYMENT_ERROR_MESSAGE;
     public static string NETWORK_ERROR_MESSAGE => Constant.NETWORK_ERROR_MESSAGE;
+
+    /// <summary>What players read when the folder with the game's data can't be read or written.</summary>
+    public static string OutOfReach(string folder) => $"ゲームのデータを読み書きできません。\n{folder}";
 }
 
 /// <summary>Brings errors that no screen handles to the one place that shows them.</summary>
@@ -99,7 +102,9 @@ public static class RvbExceptionManager
     {
         if (exception is null || Environment.CurrentManagedThreadId != _mainThread)
             return;
-        var code = SafeFile.IsDiskFull(exception) ? RvbExceptionCode.InsufficientStorageException : RvbExceptionCode.ClientException;
+        var code = SafeFile.IsDiskFull(exception) ? RvbExceptionCode.InsufficientStorageException
+            : SafeFile.IsOutOfReach(exception) ? RvbExceptionCode.DataFolderException
+            : RvbExceptionCode.ClientException;
         ThrowException(code, RvbExceptionMessage.CRITICAL_MESSAGE, new RvbDebugModel(text, "", exception.ToString()));
     }
 }

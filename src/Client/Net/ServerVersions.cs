@@ -15,6 +15,16 @@ public static class ServerVersions
         _versions = versions;
     }
 
+    /// <summary>The version of the master tables that the server has by now.</summary>
+    public static string? NewestTables { get; set; }
+
+    /// <summary>From now on the client works with the newest tables.</summary>
+    public static void TakeNewestTables()
+    {
+        if (_versions is not null && !string.IsNullOrEmpty(NewestTables))
+            _versions.resource = NewestTables;
+    }
+
     /// <summary>The app's version without what follows "_".</summary>
     public static string GetAppVersion => _versions?.zeph_android_app_version.Split('_')[0] ?? "";
 }

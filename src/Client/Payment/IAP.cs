@@ -48,13 +48,7 @@ public sealed class IAP : IStoreCustomer
     }
 
     /// <summary>Tells the store that a purchase has been handed out; false if it has to hear that later.</summary>
-    public bool ConfirmPendingPurchase(IAPEvent iapEvent)
-    {
-        if (_StoreController is not { } store || iapEvent.args is not { } purchase)
-            return false;
-        store.Confirm(purchase.Transaction);
-        return true;
-    }
+    public bool ConfirmPendingPurchase(IAPEvent iapEvent) => iapEvent.args is { } purchase && _StoreController?.Confirm(purchase.Transaction) == true;
 
     public void OnInitialized(IStore store)
     {

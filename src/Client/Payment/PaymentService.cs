@@ -6,7 +6,7 @@ namespace Clubroom.Client.Payment;
 public static class PaymentManager
 {
     /// <summary>Whether notes can be bought here at all.</summary>
-    public static bool CanPurchase => PaymentPage.Current is not null || Store.Current.IsReachable;
+    public static bool CanPurchase => PaymentPage.Current is not null || IAP.HasNetworkConnection;
 
     /// <summary>Buys in the store, or on the page around the game if there is one.</summary>
     public static void Purchase(ProductData product, Action<PurchaseResponseModel> onComplete)

@@ -18,7 +18,8 @@ public interface IStore
     void Buy(string product, string payload);
 
     /// <summary>Ends a purchase, for what was paid for has been handed out. Doing so again changes nothing.</summary>
-    void Confirm(string transaction);
+    /// <returns>Whether the store has taken note of it; if not, it hands the purchase over once more.</returns>
+    bool Confirm(string transaction);
 }
 
 /// <summary>Who buys in the store, on behalf of the player.</summary>
@@ -72,6 +73,6 @@ public static class Store
 
         public void Buy(string product, string payload) => throw new InvalidOperationException("This store has never opened.");
 
-        public void Confirm(string transaction) { }
+        public bool Confirm(string transaction) => false;
     }
 }

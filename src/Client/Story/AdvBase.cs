@@ -102,10 +102,10 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         _story.ReplaceKeywords[AdvDefine.ADV_LAST_NAME] = WordOf(_Linker.LastName);
         _story.ReplaceKeywords[AdvDefine.ADV_FIRST_NAME] = StoryUtil.GetAdvName(WordOf(_Linker.FirstName));
         _story.ReplaceKeywords[AdvDefine.ADV_KANA_FIRST_NAME] = WordOf(_Linker.KanaFirstName);
-        _story.FlagKeywords.Add(FlagOf(_Linker.Gender));
+        _story.FlagKeywords.AddRange(FlagsOf(_Linker));
         if (_Linker.IsTrialReading)
             _story.FlagKeywords.Add(AdvDefine.ADV_TRIAL_READING);
-        if (_Linker.Restart)
+        if (_Linker.Restart || IsTutorialInterrupted())
         {
             _story.StartPageNum = _LocalData.Load(LocalDataKeys.AdvRestartPage, 1);
             _story.FlagKeywords.AddRange((_LocalData.Load(LocalDataKeys.AdvRestartFlags, "") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries));
@@ -114,6 +114,10 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         (_story.OnStart, _story.OnNextPage, _story.OnComplete) = (Start, SavePage, Complete);
         _ViewModel.AdvRoot = _story;
     }
+
+    /// <summary>Whoever closed the game in a story of the tutorial goes on there without being asked.</summary>
+    private bool IsTutorialInterrupted() => _Linker is { IsTutorial: true, IsSave: true } && _LocalData.Load(LocalDataKeys.AdvRestartPage, 0) > 0
+        && (_LocalData.Load(LocalDataKeys.AdvRestartStoryType, 0), _LocalData.Load(LocalDataKeys.AdvRestartStoryId, 0)) == (_Linker.StoryType, _Linker.StoryId);
 
     private void AddArguments()
     {
@@ -135,7 +139,7 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
                 ShowScreenButton(true);
             }));
         Add(new CharacterNameCommand.CharacterMasterInfo(MasterUtil.GetTable<MstCharacters>()));
-        Add(new SelfIntroductionCommand.SelfIntroductionData(_Linker is { IsTutorial: true, Restart: false }, Register, TurnPage));
+        Add(new SelfIntroductionCommand.SelfIntroductionData(_Linker.IsTutorial && _story.StartPageNum < PAGE_AFTER_REGISTRATION, Register, TurnPage));
         Add(new MovieCommand.MovieCommandData(AskToEndMovie));
         Add(new ForceAutoInfo(SetAutoMode, UnAutoMode));
     }
@@ -176,7 +180,8 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
     {
         if (_Linker.IsSave)
         {
-            _LocalData.Save(LocalDataKeys.AdvIsRestart, true);
+            // Nobody asks for it in the tutorial, which goes on by itself.
+            _LocalData.Save(LocalDataKeys.AdvIsRestart, !_Linker.IsTutorial);
             _LocalData.Save(LocalDataKeys.AdvRestartStoryType, _Linker.StoryType);
             _LocalData.Save(LocalDataKeys.AdvRestartStoryId, _Linker.StoryId);
             _LocalData.Save(LocalDataKeys.AdvRestartIsVoice, _Linker.IsVoiceDownload);
@@ -195,7 +200,7 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         if (!_Linker.IsSave || _isForceAuto || page < _story.StartPageNum)
             return;
         _LocalData.Save(LocalDataKeys.AdvRestartPage, page);
-        _LocalData.Save(LocalDataKeys.AdvRestartFlags, string.Join(',', _story.FlagKeywords.Concat(_story.ChosenFlags)));
+        _LocalData.Save(LocalDataKeys.AdvRestartFlags, string.Join(',', _story.FlagKeywords.Concat(_story.ChosenFlags).Except(FlagsOf(_Linker))));
     }
 
     private void Complete()
@@ -222,6 +227,13 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
             _story.Next();
             return;
         }
+        ShowInterface();
+    }
+
+    private void ShowInterface()
+    {
+        _Input.Lock = true;
+        DeleteAndroidBack(nameof(HideInterface));
         _ViewModel.GuiAnimation = new AnimModel().Add(AdvDefine.ADV_GUI_IN).OnComplete(() =>
         {
             _ViewModel.GuiPanel_ViewState = ViewState.Invisible;
@@ -238,6 +250,7 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         {
             _ViewModel.GuiPanel_ViewState = ViewState.Normal;
             _isHidden = true;
+            SetAndroidBack(ShowInterface, nameof(HideInterface));
             _Input.Lock = false;
         });
     }
@@ -310,7 +323,7 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         {
             TrackPrologue(isSkip: true, isFinish: false);
             _isSkipAdv = true;
-            if ((TutorialProgressType)tutorial.TutorialProgress is TutorialProgressType.GachaResult or TutorialProgressType.GachaPriorityConfirm)
+            if ((TutorialProgressType)tutorial.TutorialProgress is TutorialProgressType.GachaResult or TutorialProgressType.GachaPriorityConfirm or TutorialProgressType.NormalRoot)
                 PlayShortPrologue();
             else
                 _story.End();
@@ -380,9 +393,9 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
     {
         _ViewModel.MenuContent_ViewState = ViewStateUtil.IsVisible(!_Linker.IsHideMenu && !IsShortPrologue);
         GoOn();
-        _story.FlagKeywords.Remove(FlagOf(_Linker.Gender));
+        Array.ForEach(FlagsOf(_Linker), flag => _story.FlagKeywords.Remove(flag));
         (_Linker.FirstName, _Linker.Gender) = (player.AdvName, player.Gender);
-        _story.FlagKeywords.Add(FlagOf(_Linker.Gender));
+        _story.FlagKeywords.AddRange(FlagsOf(_Linker));
         _story.ReplaceKeywords[AdvDefine.ADV_FIRST_NAME] = StoryUtil.GetAdvName(WordOf(_Linker.FirstName));
         if (IsShortPrologue)
             _Api(new TutorialPrologueSkipPost(), (_, _) => VirtualMoneyInfo.UpdateVirtualMoneyNum());
@@ -459,7 +472,9 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
     private void TrackPrologue(bool isSkip, bool isFinish) =>
         TutorialSteps.Track(global::Analytics.TutorialProgressEventModel.GetPrologueProgressType(_Linker.StoryType, _Linker.AdvId, isSkip, isFinish));
 
-    private static string FlagOf(int gender) => gender != 0 ? AdvDefine.ADV_WOMEN : AdvDefine.ADV_MAN;
+    /// <summary>What stories know about the player beside the name.</summary>
+    private static string[] FlagsOf(AdvStory story) =>
+        [story.Gender != 0 ? AdvDefine.ADV_WOMEN : AdvDefine.ADV_MAN, story.FirstName == "" ? AdvDefine.ADV_NO_NAME : AdvDefine.ADV_NAMED];
 
     /// <summary>Players choose their names freely, also with characters that are marks in what is said.</summary>
     private static string WordOf(string name) => string.Concat(name.Select(letter => letter switch

@@ -24,6 +24,8 @@ public static class AdvDefine
     public const string ADV_KANA_FIRST_NAME = "KanaFirstName";
     public const string ADV_MAN = "Man";
     public const string ADV_WOMEN = "Women";
+    public const string ADV_NAMED = "Named";
+    public const string ADV_NO_NAME = "NoName";
     public const string ADV_TRIAL_READING = "Trial";
 
     /// <summary>Stands for everybody, or everything of a kind.</summary>

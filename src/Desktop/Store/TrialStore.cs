@@ -94,16 +94,34 @@ public sealed class TrialStore : IStore, IPaymentPage
         _buyer = int.Parse(ApiClient.UserId);
         StoreDialog.Show(goods.Name, goods.Price, isBought =>
         {
-            if (isBought)
-                _ledger.Add(new(Guid.NewGuid().ToString("N"), product, goods.Price, _buyer, "", GameClock.Now));
-            onFinish(Text(new RvbPtgWebglPaymentResponseModel { payment_id = "trial", status = isBought ? "ok" : "userCancelled" }));
+            var purchase = isBought ? Sell(product, goods.Price, "") : null;
+            if (isBought && purchase is null)
+                onError(product);
+            else
+                onFinish(Text(new RvbPtgWebglPaymentResponseModel { payment_id = purchase?.Transaction ?? "", status = isBought ? "ok" : "userCancelled" }));
         });
     }
 
-    public void Confirm(string transaction)
+    public bool Confirm(string transaction)
     {
-        _ledger.Confirm(transaction);
+        if (!Write(() => _ledger.Confirm(transaction)))
+            return false;
         Log.Info($"The store has closed purchase {transaction}.");
+        return true;
+    }
+
+    private static bool Write(Action note)
+    {
+        try
+        {
+            note();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The store can't write its books: {e.Message}");
+            return false;
+        }
     }
 
     private void Close(bool isBought, string product, int price, string payload)
@@ -113,23 +131,21 @@ public sealed class TrialStore : IStore, IPaymentPage
             _customer!.OnPurchaseFailed(product, isBought ? StoreTrouble.PaymentDeclined : StoreTrouble.UserCancelled);
             return;
         }
+        if (Sell(product, price, payload) is { } purchase && Fault is not StoreFault.Hides)
+            HandOver(purchase);
+        else
+            _customer!.OnPurchaseFailed(product, StoreTrouble.Unknown);
+    }
+
+    /// <summary>Nothing is sold if it can't be written down.</summary>
+    private PaidPurchase? Sell(string product, int price, string payload)
+    {
         // Never counted: an older copy of the books would give a number out twice.
         var purchase = new PaidPurchase(Guid.NewGuid().ToString("N"), product, price, _buyer, payload, GameClock.Now);
-        try
-        {
-            _ledger.Add(purchase);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"The store can't write its books: {e.Message}");
-            _customer!.OnPurchaseFailed(product, StoreTrouble.Unknown);
-            return;
-        }
+        if (!Write(() => _ledger.Add(purchase)))
+            return null;
         Log.Info($"The store has sold {product}: {purchase.Transaction}.");
-        if (Fault is StoreFault.Hides)
-            _customer!.OnPurchaseFailed(product, StoreTrouble.Unknown);
-        else
-            HandOver(purchase);
+        return purchase;
     }
 
     private void HandOver(PaidPurchase purchase)
@@ -138,7 +154,7 @@ public sealed class TrialStore : IStore, IPaymentPage
         if (Fault is StoreFault.Repeats)
             _customer.ProcessPurchase(new(purchase.Product, purchase.Transaction, WriteReceipt(purchase)));
         if (isClosed)
-            _ledger.Confirm(purchase.Transaction);
+            Confirm(purchase.Transaction);
     }
 
     /// <summary>Texts in texts, as the game reads them.</summary>

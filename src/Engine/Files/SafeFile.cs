@@ -67,6 +67,9 @@ public static class SafeFile
     public static bool IsInUse(Exception error) =>
         error is IOException && (error.HResult & 0xFFFF) is LinuxInUse or MacInUse or WindowsInUse or WindowsLocked;
 
+    /// <summary>Whether something failed because a file or folder can't be read or written.</summary>
+    public static bool IsOutOfReach(Exception? error) => error is UnauthorizedAccessException or IOException;
+
     /// <summary>Whether something failed because there is no room left on the disk.</summary>
     public static bool IsDiskFull(Exception? error) =>
         error is IOException && (error.HResult & 0xFFFF) is var code && (OperatingSystem.IsWindows() ? code is WindowsDiskFull or WindowsHandleDiskFull : code == DiskFull);

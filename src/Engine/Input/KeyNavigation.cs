@@ -29,6 +29,7 @@ internal sealed class KeyNavigation(PointerModule module)
     private (SceneObject? List, Rect Area) _place;
 
     private double _repeatsAt;
+    private bool _isInUse, _beginsAnew;
     private (Vector2 Way, int LastFrame) _turning;
 
     private static Vector2 Middle => new Vector2(Screen.Width, Screen.Height) / 2;
@@ -36,13 +37,17 @@ internal sealed class KeyNavigation(PointerModule module)
     /// <summary>The chosen control; none once a pointer is used again.</summary>
     public SceneObject? Target { get => field is { IsActive: true } ? field.OrNull() : null; private set; }
 
+    /// <summary>Something has opened above all else: who uses the keyboard sees at once what Enter would press.</summary>
+    public void BeginAnew() => _beginsAnew = _isInUse;
+
     public void Process()
     {
         if (RawInput.PointerWentDown)
         {
-            (Target, _place) = (null, default);
+            (Target, _place, _isInUse, _beginsAnew) = (null, default, false, false);
             _covered.Clear();
         }
+        _isInUse |= RawInput.TextSteps.Any(step => step is KeyStroke);
         StayInList();
         FollowPopups();
         if (GameClock.Frame <= _turning.LastFrame)
@@ -71,8 +76,9 @@ internal sealed class KeyNavigation(PointerModule module)
             _covered.RemoveAt(_covered.Count - 1);
             Choose(before);
         }
-        else if (Target is { } chosen && !IsWithinReach(chosen) && FindMain() is { } main)
+        else if ((Target is { } chosen ? !IsWithinReach(chosen) : _beginsAnew) && FindMain() is { } main)
             Choose(main);
+        _beginsAnew = false;
     }
 
     /// <summary>Where a list has taken the choice away, as a pager does when it turns, the nearest control in it takes over.</summary>

@@ -51,6 +51,9 @@ public class PointerModule : Component
     [field: NotCloned]
     public SceneObject? Dialog { get => field.OrNull(); set; }
 
+    /// <summary>Has the keyboard begin with what the popup that has just opened is about.</summary>
+    public void BeginAnew() => _keys.BeginAnew();
+
     /// <summary>The record of a pointer, made anew if there is none yet.</summary>
     public PointerEvent GetPointer(int id)
     {

@@ -60,4 +60,5 @@ public static class RvbExceptionCode
     public const ulong ApiConflictException = 100600;
     public const ulong InsufficientStorageException = 100601;
     public const ulong PlayerDataLostException = 100602;
+    public const ulong DataFolderException = 100603;
 }

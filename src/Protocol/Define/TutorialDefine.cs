@@ -9,6 +9,9 @@ public static class TutorialDefine
     /// <summary>The story for those who skip the others; the player registers in it.</summary>
     public const int PROLOGUE_SKIP_ADV = 90001;
 
+    /// <summary>The page of the first story that follows the player's registration.</summary>
+    public const int PAGE_AFTER_REGISTRATION = 39;
+
     /// <summary>The help pages that close the tutorial.</summary>
     public const int TUTORIAL_HELP_POPUP_ID = 16;
 

@@ -109,6 +109,14 @@ public static partial class Rpath
     private static string Introduction(string kind, int id, string part) =>
         $"{Root}/Introduction/{kind}/{id:D5}/introduction_{part}.png";
 
+    // Where players live
+
+    public static string AreaLand(int region, int season) => $"{Root}/Images/Area/Land/{region:D5}/{season:D5}.png";
+
+    public static string AreaSeason(int season) => $"{Root}/Images/Area/Mark/{season:D5}.png";
+
+    public static string AreaWindow(int season) => $"{Root}/Images/Area/Window/{season:D5}.png";
+
     // Banners and campaigns
 
     public static string Banner(IconType bannerType, int bannerId, bool isInfoSize) =>

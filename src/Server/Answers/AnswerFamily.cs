@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
 
@@ -34,6 +35,33 @@ internal abstract class AnswerFamily
         OpenToStrangers.UnionWith(requests.Select(request => request.GetType()));
 
     /// <summary>No body and an empty one mean the same.</summary>
-    private static TBody Read<TBody>(byte[] body) where TBody : new() =>
-        body.Length == 0 ? new() : ApiJson.Read<TBody>(body) ?? new();
+    private static TBody Read<TBody>(byte[] body) where TBody : new()
+    {
+        if (body.Length == 0)
+            return new();
+        try
+        {
+            return HasNullInList(body) ? throw new JsonException("A list has a gap.") : ApiJson.Read<TBody>(body) ?? new();
+        }
+        catch (Exception error) when (error is JsonException or FormatException or OverflowException)
+        {
+            throw Refusal.Unreadable(error.Message);
+        }
+    }
+
+    /// <summary>Rules rely on every entry of a list.</summary>
+    private static bool HasNullInList(byte[] body)
+    {
+        var reader = new Utf8JsonReader(body);
+        for (var around = new Stack<bool>(); reader.Read();)
+        {
+            if (reader.TokenType is JsonTokenType.StartArray or JsonTokenType.StartObject)
+                around.Push(reader.TokenType == JsonTokenType.StartArray);
+            else if (reader.TokenType is JsonTokenType.EndArray or JsonTokenType.EndObject)
+                around.Pop();
+            else if (reader.TokenType == JsonTokenType.Null && around.TryPeek(out var isList) && isList)
+                return true;
+        }
+        return false;
+    }
 }

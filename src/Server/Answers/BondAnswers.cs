@@ -27,7 +27,7 @@ internal sealed class BondAnswers : AnswerFamily
         {
             var memories = call.Player.MemoriesOf(call.Id());
             call.Player.BondWith(call.Id()).SeenMemories.AddRange(memories.Where(memory => memory.State == 1).Select(memory => memory.MstMemoryId));
-            return new() { MypageCharacterId = call.Player.Home.CharacterId, MemoryList = memories };
+            return new() { MypageCharacterId = call.Player.WhoTellsOfBirthday(call.Id()), MemoryList = memories };
         });
         On(new StudentNotebookmstCharaIdPotentialGet(), call =>
         {
@@ -52,7 +52,7 @@ internal sealed class BondAnswers : AnswerFamily
         if (!bond.Gifts.Contains(reaction))
             bond.Gifts.Add(reaction);
         var prizes = player.Deepen(student, GiftRules.PointsOf(gift, student), call.Now);
-        player.Do(Deed.GiveToStudent);
+        player.Do(Deed.GiveToStudent, times: gift.ItemNum);
         player.Do(Deed.RaiseBond, player.BondLevelOf(student));
         player.OpenWhatIsDue(call.Now);
         return new()

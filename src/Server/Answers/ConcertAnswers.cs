@@ -47,7 +47,7 @@ internal sealed class ConcertAnswers : AnswerFamily
         player.Spend(player.Sp, concert.consumeSp * runs, PlayerRank.Sp, call.Now);
         player.Formations.LastConcert = wish.deck_id;
         player.Stages.ConcertRuns = wish.remember_exec_count ? runs : 0;
-        var play = PlayScores.OfConcert(formation, call.Cards(), concert);
+        var play = new PlayScores(formation, call.Cards(), (AttributeType)concert.element).OfConcert<ConcertPlaymstConcertIdContents>(concert.stageBonus);
         play.Gender = player.Gender;
         player.Concert = new() { ConcertId = id, Runs = runs, Play = play, Formation = formation };
         return play;
@@ -65,9 +65,9 @@ internal sealed class ConcertAnswers : AnswerFamily
         // The table has a fourth goal, for which neither answers nor screens have a place.
         var goals = MasterUtil.GetTable<MstConcertAchieves>().Where(goal => goal.mstConcertId == concert.id).Take(3).ToArray();
         var isGoalFull = Gains.TakeGoals(call, goals.Select(goal => Item.Create(goal.itemId, goal.itemType, goal.itemNum)), before.Goals, stage.Goals);
-        var (items, isDropFull) = Gains.TakeDrops(call, Draw(concert, open.Formation, rank, runs), open.Formation, runs);
-        for (var run = 0; run < runs; run++)
-            player.Do(Deed.PlayConcert);
+        var finds = StageCampaigns.Multiply(Draw(DropsOf(concert, call.Now), open.Formation, rank, runs), call.Now);
+        var (items, isDropFull) = Gains.TakeDrops(call, finds, open.Formation, runs);
+        player.Do(Deed.PlayConcert, times: runs);
         if (rank >= Releases.Cleared)
             player.Do(Deed.WinChapterConcert);
 
@@ -94,19 +94,23 @@ internal sealed class ConcertAnswers : AnswerFamily
             CardFormation = open.Formation,
             SupportPoint = open.Play.SupportPoint,
             ExistPresentItem = isGoalFull || isDropFull,
-            ReleaseTutorialMstIds = Gains.NewHelp(player),
+            ReleaseTutorialMstIds = Gains.NewHelp(player, hadFever: false),
         };
     }
 
     /// <summary>The better the rank, the more there is to find.</summary>
-    private static IEnumerable<Item> Draw(MstConcerts concert, CardFormation formation, ConcertRank rank, int runs)
+    private static IEnumerable<Item> Draw(Item[] drops, CardFormation formation, ConcertRank rank, int runs)
     {
-        var (rules, drops) = (PlayRules.Current, MasterUtil.GetTable<MstConcertDrops>().Where(drop => drop.mstConcertId == concert.id).ToArray());
+        var rules = PlayRules.Current;
         for (var i = 0; i < runs * (rules.concertDrops + (int)rank - 1); i++)
         {
             var drop = drops[Random.Shared.Next(drops.Length)];
             var card = formation.CardDetails[Random.Shared.Next(formation.CardDetails.Length)];
-            yield return rules.Make(Item.Create(drop.itemId, drop.itemType, 1), MasterUtil.Get<MstCards>(card.MstCardId).mstCharacterId);
+            yield return rules.Make(drop, MasterUtil.Get<MstCards>(card.MstCardId).mstCharacterId);
         }
     }
+
+    private static Item[] DropsOf(MstConcerts concert, DateTime now) => StageCampaigns.LimitedDrops(now) is > 0 and var term
+        ? [.. MasterUtil.GetTable<MstConcertLimitedDrops>().Where(drop => (drop.mstConcertId, drop.limitedDropTermId) == (concert.id, term)).Select(drop => Item.Create(drop.itemId, drop.itemType, 1))]
+        : [.. MasterUtil.GetTable<MstConcertDrops>().Where(drop => drop.mstConcertId == concert.id).Select(drop => Item.Create(drop.itemId, drop.itemType, 1))];
 }

@@ -18,11 +18,15 @@ internal sealed class GachaAnswers : AnswerFamily
 
     public GachaAnswers()
     {
-        On(new GachaGet(), call => new()
+        On(new GachaGet(), call =>
         {
-            GachaDatas = GachaCounter.Offers(call),
-            AdvProfile = new() { Name = call.Player.AdvName, Gender = call.Player.Gender },
-            GachaTickets = [.. call.Player.Items.Where(item => item.ItemType == (int)ItemType.GachaTicket)],
+            TutorialRoad.Choose(call.Player, Define.TutorialDefine.TutorialProgressType.GachaRoot);
+            return new()
+            {
+                GachaDatas = GachaCounter.Offers(call),
+                AdvProfile = new() { Name = call.Player.AdvName, Gender = call.Player.Gender },
+                GachaTickets = [.. call.Player.Items.Where(item => item.ItemType == (int)ItemType.GachaTicket)],
+            };
         });
         On(new GachaExecPost(), (call, wish) => new() { GachaResults = Exec(call, wish.ButtonId, button => button.useAmount > 0 && !IsForTicket(button)) });
         On(new GachaTicketExecPost(), (call, wish) => new() { GachaResults = Exec(call, wish.ButtonId, button => button.useAmount > 0 && IsForTicket(button)) });

@@ -58,7 +58,7 @@ internal sealed class HomeAnswers : AnswerFamily
             AchievementIds = [.. player.Milestones.Achievements],
             MypageDatas = new()
             {
-                BackgroundId = HomeScenery.BackgroundAt(call.Now),
+                BackgroundId = HomeScenery.BackgroundOf(player, call.Now),
                 StandCharaCanSelectIds = [.. Wardrobe.Students().Select(student => new MypageStandCharaCanSelectIds
                 {
                     CharaId = student.id,
@@ -121,7 +121,7 @@ internal sealed class HomeAnswers : AnswerFamily
         if (!ClubTime.IsSameDay(player.Home.SpokenDay, now))
             (player.Home.SpokenDay, player.Home.SpokenLines) = (now, []);
 
-        var lines = HomeScenery.LinesOf(player.Home.CharacterId, now).ToArray();
+        var lines = HomeScenery.LinesOf(player, now).ToArray();
         var unheard = Array.FindAll(lines, line => !player.Home.SpokenLines.Contains(line.id));
         var (first, wanted) = (Math.Min(LinesAtOnce, unheard.Length), player.CountMissing(Deed.TalkAtHome, now));
         return new()

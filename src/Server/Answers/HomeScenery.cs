@@ -1,37 +1,35 @@
 using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Rules;
+using Clubroom.Server.Players;
 using MasterModel;
 
 namespace Clubroom.Server.Answers;
 
-/// <summary>What season and hour make of the home screen.</summary>
+/// <summary>What hour it is, and which season where the player lives, make of the home screen.</summary>
 internal static class HomeScenery
 {
-    private enum Season { Any, Spring, Summer, Autumn, Winter }
-
     private enum Hour { Any, Morning, Day, Evening, Night }
 
     /// <summary>The backgrounds of a season are listed from morning to night.</summary>
-    public static int BackgroundAt(DateTime now)
+    public static int BackgroundOf(Player player, DateTime now)
     {
+        var season = SeasonOf(player, now);
         var backgrounds = MasterUtil.GetTable<MstMypageBackgrounds>()
-            .Where(background => (Season)background.seasonId is Season.Any || (Season)background.seasonId == SeasonOf(now)).ToArray();
+            .Where(background => (Season)background.seasonId is Season.Any || (Season)background.seasonId == season).ToArray();
         return backgrounds.Length == 0 ? 1 : backgrounds[((int)HourOf(now) - 1) * backgrounds.Length / 4].backgroundId;
     }
 
     /// <summary>A line has the same id here and in MstMypageSerifs, which says it.</summary>
-    public static MypageSerifs[] LinesOf(int characterId, DateTime now) =>
-        [.. MasterUtil.GetTable<MypageSerifs>().Where(line => line.characterId == characterId
-            && ((Season)line.seasonId is Season.Any || (Season)line.seasonId == SeasonOf(now))
+    public static MypageSerifs[] LinesOf(Player player, DateTime now)
+    {
+        var season = SeasonOf(player, now);
+        return [.. MasterUtil.GetTable<MypageSerifs>().Where(line => line.characterId == player.Home.CharacterId
+            && ((Season)line.seasonId is Season.Any || (Season)line.seasonId == season)
             && ((Hour)line.timeGroupId is Hour.Any || (Hour)line.timeGroupId == HourOf(now))
             && Period.Of(line.startAt, line.endAt).Includes(now))];
+    }
 
-    private static Season SeasonOf(DateTime now) => now.Month switch
-    {
-        >= 3 and <= 5 => Season.Spring,
-        >= 6 and <= 8 => Season.Summer,
-        >= 9 and <= 11 => Season.Autumn,
-        _ => Season.Winter,
-    };
+    private static Season SeasonOf(Player player, DateTime now) => Seasons.At(now, Seasons.RegionOf(player.Settings.AreaId));
 
     private static Hour HourOf(DateTime now) => now.Hour switch
     {

@@ -14,7 +14,7 @@ internal sealed class LoginAnswers : AnswerFamily
         Open(new VersionGet(), new EntrypathPost(), new UuidGet(), new PtgLoginPost(), new MaintenanceGet());
         On(new UuidGet(), _ => new() { uuid = Guid.NewGuid().ToString() });
         On(new PtgLoginPost(), LogIn);
-        On(new MasterListGet(), call => new() { masters = call.Desk.Content.MasterList });
+        On(new MasterListGet(), call => new() { masters = call.Desk.Content.MasterListOn(ClubTime.DayOf(call.Now)) });
         On(new RawInfoGet(), call => call.Desk.Content.RawInfo);
         On(new MaintenanceGet(), ShowMaintenance);
     }
@@ -26,7 +26,7 @@ internal sealed class LoginAnswers : AnswerFamily
             throw new Refusal(RvbExceptionCode.ApiException, "The device has no identity.");
 
         if (call.Desk.Players.TakeLoss())
-            throw new Refusal(new() { status = ApiStatus.Error, severity = "ERROR", code = RvbExceptionCode.PlayerDataLostException, message = "A player's file is damaged." });
+            throw Refusal.Final(RvbExceptionCode.PlayerDataLostException, "A player's file is damaged.");
 
         var player = call.LogIn(device.token);
         return new() { user_id = player.Id, language_type = Japanese, created_at = ApiJson.Date(player.CreatedAt) };

@@ -46,12 +46,13 @@ internal sealed class LoginBonusAnswers : AnswerFamily
         On(new LoginBonusCharacterPost(), call =>
         {
             var bonus = call.Player.DueBirthdays(call.Now).FirstOrDefault();
+            var student = bonus == 0 ? 0 : bonus - Notebook.BirthdayBonus;
             return new()
             {
                 MstLoginBonusId = bonus,
                 GetRewardOrder = bonus == 0 ? 0 : 1,
-                CharacterId = bonus == 0 ? 0 : bonus - Notebook.BirthdayBonus,
-                MypageCharacterId = call.Player.Home.CharacterId,
+                CharacterId = student,
+                MypageCharacterId = call.Player.WhoTellsOfBirthday(student),
             };
         });
         On(new LoginBonusUserPost(), call =>

@@ -1,5 +1,8 @@
 using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
+using MasterModel;
 
 namespace Clubroom.Server.Answers;
 
@@ -23,14 +26,17 @@ internal sealed class SettingAnswers : AnswerFamily
         On(new SettingSavePost(), (call, change) =>
         {
             Store(call.Player.Settings, change);
-            call.Player.Do(Deed.CheckSettings);
-            return new() { BackgroundId = HomeScenery.BackgroundAt(call.Now) };
+            if (change.IsOpenAreaPopup)
+                call.Player.Do(Deed.CheckSettings);
+            return new() { BackgroundId = HomeScenery.BackgroundOf(call.Player, call.Now) };
         });
     }
 
     /// <summary>Only the switches that have changed are sent.</summary>
     private static void Store(Settings settings, SettingSaveSchemaPost change)
     {
+        if (MasterUtil.GetTable<MstObservatories>().All(area => area.areaId != change.AreaId))
+            throw new Refusal(RvbExceptionCode.ApiException, "その地域はありません");
         settings.AreaId = change.AreaId;
         foreach (var push in change.PushSettings)
         {

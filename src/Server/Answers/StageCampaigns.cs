@@ -7,6 +7,9 @@ using static Define.Campaign;
 
 namespace Clubroom.Server.Answers;
 
+/// <summary>When practices and concerts bring what the tables of limited drops have.</summary>
+internal sealed record LimitedDropTerm(int id, string? startAt, string? endAt);
+
 /// <summary>The campaigns that act on practices and concerts, and what they add to them.</summary>
 internal static class StageCampaigns
 {
@@ -20,8 +23,16 @@ internal static class StageCampaigns
         TargetId = campaign.targetId,
     })];
 
-    /// <summary>How many of each item a play brings.</summary>
-    public static int DropRate(DateTime now) => Open(now).Any(campaign => campaign.type == (int)CampaignType.DoubleDrop) ? 2 : 1;
+    /// <summary>What a play really brings of the items that were found in it.</summary>
+    public static IEnumerable<Item> Multiply(IEnumerable<Item> drops, DateTime now)
+    {
+        var rate = Open(now).Any(campaign => campaign.type == (int)CampaignType.DoubleDrop) ? 2 : 1;
+        return drops.Select(item => Item.Create(item.ItemId, item.ItemType, item.ItemNum * rate));
+    }
+
+    /// <summary>The term whose limited drops take the place of the usual ones; 0 for none.</summary>
+    public static int LimitedDrops(DateTime now) =>
+        MasterUtil.GetTable<LimitedDropTerm>().FirstOrDefault(term => Period.Of(term.startAt, term.endAt).Includes(now))?.id ?? 0;
 
     /// <summary>The cakes that a formation earns with its runs. They are counted, for there are only so many.</summary>
     public static Item[] TakeCakes(Player player, CardFormation formation, int runs, DateTime now)

@@ -5,6 +5,7 @@ using Clubroom.Server.Content;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.Story;
+using static Define.TutorialDefine.TutorialProgressType;
 
 namespace Clubroom.Server.Answers;
 
@@ -16,7 +17,11 @@ internal sealed class StoryAnswers : AnswerFamily
 
     public StoryAnswers()
     {
-        On(new StoryGet(), call => StoryLists.Fill(call, new StoryContents { AdvName = call.Player.AdvName, Gender = call.Player.Gender }));
+        On(new StoryGet(), call =>
+        {
+            TutorialRoad.Choose(call.Player, NormalRoot);
+            return StoryLists.Fill(call, new StoryContents { AdvName = call.Player.AdvName, Gender = call.Player.Gender });
+        });
         On(new StoryReleasePost(), Release);
         On(new StoryReadPost(), Read);
         On(new StoryEventLessonReadPost(), (call, lessons) => new()
@@ -37,6 +42,17 @@ internal sealed class StoryAnswers : AnswerFamily
         On(new MainStoryReleasePopupDisplayedPost(), Displayed);
     }
 
+    /// <summary>What the map of an event offers to read.</summary>
+    public static StageSelecteventTypemstChapterIdStoryData OfEvent(Call call, int eventId)
+    {
+        var stories = StoryCatalog.All(call.Player, call.Now).Where(story => story.TargetId == eventId).ToLookup(story => story.Type);
+        return new()
+        {
+            MainStories = Details(call, stories[StoryType.EventMain].Concat(stories[StoryType.EventExtra])),
+            LessonStories = Details(call, stories[StoryType.EventLesson]),
+        };
+    }
+
     /// <summary>What the map of a chapter offers to read.</summary>
     public static StageSelecteventTypemstChapterIdStoryData OfChapter(Call call, int chapterId)
     {
@@ -53,11 +69,16 @@ internal sealed class StoryAnswers : AnswerFamily
         Details(call, StoryCatalog.All(call.Player, call.Now).Where(story =>
             story.Type is StoryType.Main && (!call.Player.IsTutorial || story.Id == Releases.TutorialStories) && call.Player.Stories.Find(story.Type, story.Id) is { IsAnnounced: false, IsRead: false }));
 
-    /// <summary>The other stories that a chapter's stages have opened, told of once.</summary>
-    public static StoryDetail[] TakeNews(Call call, int chapterId)
+    /// <summary>The main stories that an event's points have opened, likewise.</summary>
+    public static StoryDetail[] NewEventStories(Call call, int eventId) =>
+        Details(call, StoryCatalog.All(call.Player, call.Now).Where(story =>
+            story.Type is StoryType.EventMain && story.TargetId == eventId && call.Player.Stories.Find(story.Type, story.Id) is { IsAnnounced: false, IsRead: false }));
+
+    /// <summary>The other stories that the stages of a chapter or of an event have opened, told of once.</summary>
+    public static StoryDetail[] TakeNews(Call call, int targetId, StoryType extra = StoryType.Extra, StoryType lesson = StoryType.Lesson)
     {
         var news = StoryCatalog.All(call.Player, call.Now)
-            .Where(story => story.Type is StoryType.Extra or StoryType.Lesson && story.TargetId == chapterId)
+            .Where(story => (story.Type == extra || story.Type == lesson) && story.TargetId == targetId)
             .Where(story => call.Player.Stories.Find(story.Type, story.Id) is { IsAnnounced: false })
             .ToArray();
         foreach (var story in news)
@@ -121,23 +142,26 @@ internal sealed class StoryAnswers : AnswerFamily
                 TargetId = next.TargetId,
                 IsFavorite = call.Player.Stories.Find(next.Type, next.Id)!.IsFavorite,
             },
-            ReleaseStoryStillId = isFirst && type is StoryType.Main
+            // The album tells newcomers of theirs.
+            ReleaseStoryStillId = isFirst && type is StoryType.Main && !call.Player.IsTutorial
                 ? MasterUtil.GetTable<MstStoryStills>().FirstOrDefault(still => still.storyId == story.StoryId && still.parentStillId == still.id)?.id ?? 0
                 : 0,
         };
     }
 
-    /// <summary>Marks a story as read, and gives what the first time brings.</summary>
+    /// <summary>Counts a story that was read to its end, and gives what the first time brings.</summary>
     private static Item[] Finish(Call call, StoryType type, int id)
     {
         var player = call.Player;
-        if (player.Stories.Find(type, id) is not { IsRead: false } story)
+        if (player.Stories.Find(type, id) is not { } story)
             return [];
-
-        (story.IsRead, story.IsAnnounced) = (true, true);
         player.Do(Deed.ReadStory);
         if (type is StoryType.Main)
             player.Do(Deed.ReadMainStory);
+        if (story.IsRead)
+            return [];
+
+        (story.IsRead, story.IsAnnounced) = (true, true);
         player.OpenWhatIsDue(call.Now);
         if (type is StoryType.Main && MasterUtil.GetTable<MstMainStories>().All(mst => player.Stories.HasRead(type, mst.id)))
             player.Milestones.HasReadEverything = true;

@@ -78,10 +78,15 @@ internal sealed class TutorialAnswers : AnswerFamily
         if (!call.Player.IsTutorial)
             return new();
 
-        call.Player.IsTutorial = false;
-        call.Player.OpenWhatIsDue(call.Now);
+        var player = call.Player;
+        player.IsTutorial = false;
+        player.OpenWhatIsDue(call.Now);
+        // Enough has been said for today: the badge tells of the stories, and the notices can wait.
+        foreach (var story in player.Stories.Stories.Where(story => story.Type is Define.Story.StoryType.Main))
+            story.IsAnnounced = true;
+        player.Home.NoticesReadAt = call.Now;
         foreach (var reward in Rewards)
-            call.Player.Send(reward, "ようこそ、音楽部へ！", call.Now);
+            player.Send(reward, "ようこそ、音楽部へ！", call.Now);
         return new() { TutorialRewords = Rewards };
     }
 }

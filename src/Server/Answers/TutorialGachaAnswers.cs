@@ -63,6 +63,20 @@ internal sealed class TutorialGachaAnswers : AnswerFamily
             GachaAnswers.Take(call, draw.GachaId, drawn.MstCardId);
             player.Do(Deed.DrawCard);
         }
+        Strengthen(player.Formations.Practice[0], draw);
+        Strengthen(player.Formations.Concert[0], draw);
         TutorialRoad.Reach(player, NormalBeginnerMission, GachaResult);
+    }
+
+    /// <summary>The best new cards take the places of weaker ones of the same students, who speak in the tutorial where they stand.</summary>
+    private static void Strengthen(Formation formation, OpenDraw draw)
+    {
+        for (var place = 0; place < formation.CardIds.Count; place++)
+        {
+            var old = MasterUtil.Get<MstCards>(formation.CardIds[place]);
+            var best = draw.Cards.Select(drawn => MasterUtil.Get<MstCards>(drawn.MstCardId)).Where(card => card.mstCharacterId == old.mstCharacterId).MaxBy(card => card.rarity);
+            if (best?.rarity > old.rarity)
+                formation.CardIds[place] = best.id;
+        }
     }
 }

@@ -42,6 +42,13 @@ internal static class TutorialRoad
             player.TutorialProgress = step;
     }
 
+    /// <summary>Notes which road a new player has chosen, by the first screen that it leads to.</summary>
+    public static void Choose(Player player, TutorialProgressType road)
+    {
+        if (player is { IsTutorial: true, TutorialProgress: GachaPriorityConfirm })
+            player.TutorialProgress = road;
+    }
+
     /// <summary>Notes what a story that has just been read leads to.</summary>
     public static void ReachAfter(Player player, int story)
     {

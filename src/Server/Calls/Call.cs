@@ -9,9 +9,12 @@ namespace Clubroom.Server.Calls;
 /// <summary>A call under way, as the rules see it that answer it.</summary>
 /// <param name="player">Who calls; nobody when a stranger does.</param>
 /// <param name="path">What stands in the path for its placeholders.</param>
-internal sealed class Call(CallDesk desk, Player? player, string[] path)
+/// <param name="session">The session it belongs to; none for a stranger's, and for those that the server makes itself.</param>
+internal sealed class Call(CallDesk desk, Player? player, string[] path, Session? session = null)
 {
     public CallDesk Desk => desk;
+
+    public Session Session => session ?? throw new InvalidOperationException("This call belongs to no session.");
 
     public Player Player => player ?? throw new InvalidOperationException("Nobody has logged in for this call.");
 
@@ -22,7 +25,7 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
     public Session? NewSession { get; private set; }
 
     /// <summary>The number that stands in the path for a placeholder.</summary>
-    public int Id(int place = 0) => int.Parse(path[place]);
+    public int Id(int place = 0) => int.TryParse(path[place], out var id) ? id : throw Refusal.Unreadable($"'{path[place]}' is no number.");
 
     /// <summary>The other player whom the path names; who doesn't exist is refused.</summary>
     public Person Person() => desk.People.Find(Id()) ?? throw new Refusal(RvbExceptionCode.TARGET_USER_NOT_EXIST_CODE, "ユーザーが見つかりません");
@@ -35,13 +38,22 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path)
     public CardDetail[] Cards() => Player.Describe(Player.Cards, Now);
 
     /// <summary>Greets the player of a device, whom this may be the first time to see.</summary>
-    public Player LogIn(string device)
+    /// <exception cref="Refusal">The identity has ended: the player has gone on with another one, or is deleted.</exception>
+    public Player LogIn(string identity)
     {
-        var visitor = desk.Players.Find(device) ?? Welcome(desk.Players.Add(device));
+        var device = Credentials.Digest(identity);
+        if (desk.Players.HasEnded(device))
+            throw Refusal.Final(RvbExceptionCode.ACCOUNT_DELETE_CODE, "このデータはもうありません");
+        var visitor = desk.Players.FindByDevice(device) ?? Welcome(desk.Players.Add(device));
+        if (visitor.Device != device)
+        {
+            visitor.MoveTo(device);
+            desk.Players.Secure(visitor);
+        }
         visitor.NoticeAbsence(Now);
         visitor.LastLoginAt = Now;
         visitor.OpenWhatIsDue(Now);
-        NewSession = desk.Sessions.Open(visitor.Id);
+        NewSession = desk.Sessions.Open(visitor.Id, device);
         return visitor;
     }
 

@@ -24,7 +24,9 @@ internal sealed class CallDesk
 
     private readonly Func<DateTimeOffset> _clock;
     private readonly Mail _mail;
-    private readonly Lazy<Versions> _versions;
+    private DateOnly _day;
+    private IMasterTables? _tables;
+    private Versions? _versions;
     private readonly AnswerBook _rules;
     private readonly AnsweredCalls _answered = new();
     private readonly Lock _desk = new();
@@ -34,14 +36,6 @@ internal sealed class CallDesk
         (Players, People, _rules, Newcomers, Content, Store, _clock) = (players, new(players), rules, newcomers, content, store, clock);
         Sessions = new(new SessionTokenCipher(appKey));
         _mail = new(appKey, Sessions);
-        _versions = new(() => new()
-        {
-            server = "1",
-            resource = VersionOf(ApiJson.Write(content.MasterList)),
-            zeph_android_app_version = typeof(CallDesk).Assembly.GetName().Version!.ToString(3),
-            zeph_android_asset_version = VersionOf(content.Catalog),
-            zeph_raw_version = VersionOf(Encoding.UTF8.GetBytes(content.RawInfo)),
-        });
     }
 
     public PlayerStore Players { get; }
@@ -88,6 +82,13 @@ internal sealed class CallDesk
 
     public Sessions Sessions { get; }
 
+    public PasswordLock PasswordLock { get; } = new();
+
+    public SignIns SignIns { get; } = new();
+
+    /// <summary>Keeps what players post to others.</summary>
+    public string PostFolder { get; init; } = "";
+
     public Maintenance? Maintenance { get; set; }
 
     public ApiErrorModel? Fault { get; set; }
@@ -105,11 +106,26 @@ internal sealed class CallDesk
     public void Perform(RequestParameterBase request, Player player) =>
         _rules.Answer(Endpoint.All[request.GetType()], new(this, player, []), request.RequestBody is { } body ? ApiJson.Write(body) : []);
 
+    /// <summary>Links the social network's made-up account with whoever has come to its sign-in page.</summary>
+    /// <returns>Whether the token was good.</returns>
+    public bool SignIn(string token)
+    {
+        const string everybodys = "音楽部の掲示板";
+        lock (_desk)
+        {
+            if (SignIns.Take(token) is not { } playerId)
+                return false;
+            Players.Get(playerId).SocialName = everybodys;
+            Players.Save();
+            return true;
+        }
+    }
+
     private Reply Do(HttpRequest request, byte[] body)
     {
         lock (_desk)
         {
-            MasterUtil.Tables = Content.Tables;
+            OpenDay(ClubTime.DayOf(Now));
             try
             {
                 return Perform(request, body);
@@ -122,22 +138,32 @@ internal sealed class CallDesk
         }
     }
 
+    /// <summary>The first call of a day finds the tables dated anew, and tells clients so.</summary>
+    private void OpenDay(DateOnly day)
+    {
+        if (day != _day)
+            (_day, _tables, _versions) = (day, Content.TablesOn(day), null);
+        MasterUtil.Tables = _tables!;
+    }
+
     private Reply Perform(HttpRequest request, byte[] body)
     {
         var path = request.Path.Value!.TrimStart('/');
-        var endpoint = Endpoint.Find(request.Method, path) ?? throw new KeyNotFoundException("The API has no such call.");
+        var endpoint = Endpoint.Find(request.Method, path) ?? throw Refusal.Unreadable("The API has no such call.");
         var session = Sessions.Find(request.Headers[ApiDefine.X_VRQ_SESSION].ToString());
-        CheckDoor(endpoint, session);
+        var isLeft = session is not null && Players.Get(session.PlayerId).Device != session.Device;
+        CheckDoor(endpoint, session, isLeft);
         if (endpoint.Request == typeof(AssetInfoGet))
             return _mail.PackBundle(request, Content.Catalog);
 
-        var player = session is null ? null : Players.Get(session.PlayerId);
-        var call = new Call(this, player, endpoint.ReadPath(path));
+        var player = session is null || isLeft ? null : Players.Get(session.PlayerId);
+        var call = new Call(this, player, endpoint.ReadPath(path), session);
         player?.BeginCall(call.Now);
         var contents = _rules.Answer(endpoint, call, _mail.Unpack(request, body));
         if (player is not null)
         {
             player.EarnTitles(call.Now);
+            player.EarnAchievements();
             Enclosures.Add(contents, call);
         }
         Players.Save();
@@ -147,7 +173,8 @@ internal sealed class CallDesk
             : _mail.Pack(request, answer, call.NewSession);
     }
 
-    private void CheckDoor(Endpoint endpoint, Session? session)
+    /// <param name="isLeft">The player has gone on with another device since.</param>
+    private void CheckDoor(Endpoint endpoint, Session? session, bool isLeft)
     {
         if (endpoint.Request == typeof(MaintenanceGet))
             return;
@@ -155,8 +182,12 @@ internal sealed class CallDesk
             throw Refusal.AtTheDoor(ApiStatus.Maintenance, Maintenance.Message);
         if (Fault is not null)
             throw new Refusal(Fault);
-        if (session is null && !_rules.IsOpenToStrangers(endpoint))
+        if (_rules.IsOpenToStrangers(endpoint))
+            return;
+        if (session is null)
             throw Refusal.AtTheDoor(ApiStatus.Authorization, "The session is over.");
+        if (isLeft)
+            throw Refusal.Final(RvbExceptionCode.MULTIPLE_ACTIVATION_CODE, "The player has gone on with another device.");
     }
 
     private Reply Refuse(HttpRequest request, ApiErrorModel error) =>
@@ -169,9 +200,9 @@ internal sealed class CallDesk
         {
             status = ApiStatus.Error,
             severity = "ERROR",
-            code = SafeFile.IsDiskFull(e) ? RvbExceptionCode.InsufficientStorageException : RvbExceptionCode.ApiException,
-            message = e.Message,
-            debug = new() { endpoint = request.Path.Value!, trace = e.ToString() },
+            code = SafeFile.IsDiskFull(e) ? RvbExceptionCode.InsufficientStorageException : SafeFile.IsOutOfReach(e) ? RvbExceptionCode.DataFolderException : RvbExceptionCode.ApiException,
+            message = "The server failed.",
+            debug = new() { endpoint = request.Path.Value! },
         };
     }
 
@@ -179,7 +210,7 @@ internal sealed class CallDesk
     private byte[] Write<TErrors>(Envelope<TErrors> answer, string status, TErrors errors, Dictionary<(ItemType Type, int Id), int>? changes = null) where TErrors : class
     {
         var now = Now;
-        (answer.status, answer.errors, answer.versions) = (status, errors, _versions.Value);
+        (answer.status, answer.errors, answer.versions) = (status, errors, _versions ??= ReadVersions());
         (answer.timestamp, answer.server_time) = (ClubTime.ToUnixSeconds(now), ApiJson.Date(now));
         answer.common = new()
         {
@@ -190,6 +221,15 @@ internal sealed class CallDesk
         };
         return ApiJson.Write(answer);
     }
+
+    private Versions ReadVersions() => new()
+    {
+        server = "1",
+        resource = VersionOf(ApiJson.Write(Content.MasterListOn(_day))),
+        zeph_android_app_version = typeof(CallDesk).Assembly.GetName().Version!.ToString(3),
+        zeph_android_asset_version = VersionOf(Content.Catalog),
+        zeph_raw_version = VersionOf(Encoding.UTF8.GetBytes(Content.RawInfo)),
+    };
 
     private static string VersionOf(byte[] content) => Convert.ToHexStringLower(MD5.HashData(content));
 }

@@ -9,10 +9,11 @@ internal sealed class Sessions(SessionTokenCipher cipher)
 {
     private readonly ConcurrentDictionary<string, Session> _byToken = [];
 
-    public Session Open(int playerId)
+    /// <param name="device">The digest of the identity by which the player has come.</param>
+    public Session Open(int playerId, string device)
     {
         var key = RandomNumberGenerator.GetHexString(32, lowercase: true);
-        var session = new Session(cipher.Encrypt(key), key, playerId);
+        var session = new Session(cipher.Encrypt(key), key, playerId, device);
         return _byToken[session.Token] = session;
     }
 
@@ -32,8 +33,20 @@ internal sealed class Sessions(SessionTokenCipher cipher)
     }
 
     public void Clear() => _byToken.Clear();
+
+    /// <summary>Ends all sessions of a player, on whatever device.</summary>
+    public void End(int playerId)
+    {
+        foreach (var session in _byToken.Values.Where(session => session.PlayerId == playerId))
+            _byToken.TryRemove(session.Token, out _);
+    }
 }
 
 /// <param name="Token">What the client sends to name the session.</param>
 /// <param name="Key">What the bodies of the session's calls are enciphered with.</param>
-internal sealed record Session(string Token, string Key, int PlayerId);
+/// <param name="Device">The digest of the identity that it began with.</param>
+internal sealed record Session(string Token, string Key, int PlayerId, string Device)
+{
+    /// <summary>The player to whom the outside account leads that was last looked up here; 0 for none.</summary>
+    public int FoundPlayer { get; set; }
+}

@@ -53,6 +53,7 @@ public sealed partial class ContentPack
         Tables = tables;
         _report.AddRange(MasterTable.Records.Values.Where(record => !tables.ContainsKey(record.Name)).Select(record => $"{record.Name} has no rows."));
         _report.AddRange(new TableReferences(tables).FindBroken());
+        _report.AddRange(ServerTables.FindErrors(Path.Combine(settings.Folder, "server")));
         _missing = new(() => [.. new WantedAssets(tables).FindMissing([.. assets.Select(a => a.Item1)])]);
         var prologue = new Prologue(assets);
         _files = Sort([.. assets, .. prologue.Copies.Select(asset => (asset, (string?)null))], [.. prologue.Parts], settings);

@@ -21,7 +21,7 @@ internal sealed record ContentPlan(
         var plan = Read(FileOf(settings));
         if (plan?.Day == day)
             return plan;
-        plan = (plan ?? FindShipped(settings))?.MoveTo(day, settings.Folder);
+        plan = (plan ?? FindShipped(settings))?.On(day, settings.Folder);
         plan?.Keep(settings);
         return plan;
     }
@@ -60,8 +60,11 @@ internal sealed record ContentPlan(
 
     private static ContentPlan? FindShipped(ContentSettings settings) => Directory.Exists(settings.Shipped) ? Read(ShippedFileOf(settings)) : null;
 
-    private ContentPlan MoveTo(DateOnly day, string folder)
+    /// <summary>The same content with its tables as they stand on another day.</summary>
+    public ContentPlan On(DateOnly day, string folder)
     {
+        if (day == Day)
+            return this;
         var tables = new Dictionary<string, byte[]>(Tables);
         foreach (var (name, record) in MovingTables.Select(name => (name, MasterTable.Records[name])))
             tables[name] = Table.Read(Path.Combine(folder, "tables", record.Name + ".csv")).On(day).ToBytes(record);

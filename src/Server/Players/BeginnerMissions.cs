@@ -28,10 +28,10 @@ internal static class BeginnerMissions
 
     /// <summary>Counts a deed. The next answer with room for it tells of the missions that this brings forward, once the tutorial has led to them.</summary>
     /// <param name="reached">For deeds that are measured, not counted: how far the player has come.</param>
-    public static void Do(this Player player, Deed deed, int? reached = null)
+    public static void Do(this Player player, Deed deed, int? reached = null, int times = 1)
     {
         var before = player.Deeds.GetValueOrDefault(deed);
-        player.Deeds[deed] = Math.Max(before, reached ?? before + 1);
+        player.Deeds[deed] = Math.Max(before, reached ?? before + times);
         if (player.IsTutorial)
             return;
         foreach (var mission in MasterUtil.GetTable<MstRookieMissions>().Where(mission => Asked.TryGetValue(mission.id, out var asked) && asked.Deed == deed && before < asked.Times))

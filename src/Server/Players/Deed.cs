@@ -23,7 +23,7 @@ internal enum Deed
     /// <summary>Counted: each time the player has a card learn from notes; what it learns in practices is no such deed.</summary>
     LevelCardUp = 14,
 
-    /// <summary>Any story for the first time; main stories count as both.</summary>
+    /// <summary>Any story to its end, each time; main stories count as both.</summary>
     ReadStory = 15,
     ReadMainStory = 16,
 

@@ -46,6 +46,9 @@ internal static class Holdings
     public static int Count(this Player player, ItemType type) =>
         player.Items.Where(item => item.ItemType == (int)type).Sum(item => item.ItemNum);
 
+    /// <summary>How many more of one item the player can hold.</summary>
+    public static int RoomFor(this Player player, ItemType type, int id) => Math.Max(0, LimitOf(Item.Create(id, (int)type, 1)) - player.Count(type, id));
+
     /// <summary>Takes a price and hands over what it buys. When one of them can't be, neither happens.</summary>
     /// <param name="times">How often, as a call may say it.</param>
     /// <param name="present">What the present says that brings what the player can't hold; without it, that is refused.</param>

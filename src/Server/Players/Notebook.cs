@@ -27,6 +27,11 @@ internal static class Notebook
 
     public static bool HasNewMemory(this Player player, int characterId) => player.MemoriesOf(characterId).Any(memory => memory.State == 1);
 
+    /// <summary>The student at home tells of a birthday. Nobody gives away her own party: then it is the one whom the player knows best.</summary>
+    public static int WhoTellsOfBirthday(this Player player, int celebrated) => player.Home.CharacterId != celebrated
+        ? player.Home.CharacterId
+        : Wardrobe.Students().Where(student => student.id != celebrated).MaxBy(student => player.Bonds.GetValueOrDefault(student.id)?.Points ?? 0)!.id;
+
     /// <summary>All her lines; those that nobody has heard yet say what opens them.</summary>
     public static CardSerif[] VoicesOf(this Player player, int characterId)
     {

@@ -18,8 +18,11 @@ internal sealed class People(PlayerStore accounts)
         : accounts.Find(id) is { } account ? new(account) { FriendNum = account.Friends.Friends.Count }
         : null;
 
+    /// <summary>The accounts of this server whose players know the game by now.</summary>
+    public IEnumerable<Player> Accounts => accounts.Ids.ToArray().Select(accounts.Get).Where(player => !player.IsTutorial);
+
     /// <summary>Those whom a player can come across without knowing their ids.</summary>
-    public IEnumerable<Person> Around(Player player) => Cast.Concat(accounts.Ids.Where(id => id != player.Id).Select(Find).OfType<Person>().Where(person => !person.Player.IsTutorial));
+    public IEnumerable<Person> Around(Player player) => Cast.Concat(Accounts.Where(other => other.Id != player.Id).Select(other => Find(other.Id)!));
 
     /// <summary>Draws the same whenever it is asked again, so nothing that others do must happen in the background.</summary>
     /// <param name="who">Whom it concerns.</param>
@@ -51,7 +54,7 @@ internal sealed record Person(Player Player)
     public OwnedBoard Board => field ??= Teacher is null ? Player.Boards.Seen : TeacherBoards.Of(Teacher);
 
     /// <summary>The player with all that they have done.</summary>
-    public Player Career => Teacher?.TellCareer(Player) ?? Player;
+    public Player Career(DateTime now) => Teacher?.TellCareer(Player, now) ?? Player;
 
     public bool HasFullList => FriendNum >= FriendBook.MaxFriends;
 

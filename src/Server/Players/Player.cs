@@ -17,6 +17,11 @@ internal sealed class Player
     /// <summary>The digest of the device's identity, by which the player logs in.</summary>
     public string Device = "";
 
+    public Credentials Credentials = new();
+
+    /// <summary>The account of the social network in whose name the player posts; empty if there is none.</summary>
+    public string SocialName = "";
+
     public DateTime CreatedAt, LastLoginAt;
 
     public string Name = "", AdvName = "", Comment = "";
@@ -93,6 +98,7 @@ internal sealed class Player
 
     public TitleBook Titles = new();
     public FriendBook Friends = new();
+    public TradeBook Trades = new();
     public BoardBook Boards = new();
     public LikeBook Likes = new();
 
@@ -111,6 +117,7 @@ internal sealed class Player
         this.PutEndedAside(now);
         NotePurchases.RemoveAll(purchase => purchase.Left == 0);
         this.TurnMissions(now);
+        this.ServeVisitors(now);
     }
 
     /// <summary>From dawn to dawn. Who was born on 29 February celebrates a day earlier in common years.</summary>
@@ -143,8 +150,8 @@ internal sealed class Milestones
     /// <summary>The chapter that has opened; 0 for none.</summary>
     public int NewChapterId;
 
-    /// <summary>Those that the platform's game services don't know of yet.</summary>
-    public List<string> Achievements = [];
+    /// <summary>All achievements, by their ids at the platform's game services, and those that the services don't know of yet.</summary>
+    public List<string> Reached = [], Achievements = [];
 }
 
 internal sealed class Settings

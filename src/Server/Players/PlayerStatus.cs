@@ -17,7 +17,7 @@ internal static class PlayerStatus
     public static HeaderData Header(Call call) => new() { UserStatus = Of(call.Player, call.Now) };
 
     /// <summary>SP come with the first concert that can be played.</summary>
-    public static bool HasSp(Player player) => player.Stages.Concerts.Count > 0;
+    public static bool HasSp(Player player) => player.Stages.Concerts.Count > 0 || player.Events.Exists(round => round.Stages.Concerts.Count > 0);
 
     private static UserStatus Of(Player player, DateTime now)
     {
@@ -44,6 +44,7 @@ internal static class PlayerStatus
             ShowClubStopBadge = player.Practice is not null || player.Concert is not null,
             ShowStoryBadge = player.Stories.Stories.Exists(story => !story.IsRead),
             ShowItemListBadge = player.Items.Exists(item => item.Until != default && item.Until - now < TimeSpan.FromDays(1)),
+            ShowTradeBadge = player.Trades.HasUsedUp,
             ShowFriendBadge = player.Friends.Received.Count > 0,
             ShowMyboardBadge = player.ListDecorations().Any(decoration => !player.Boards.HasTold(decoration)),
             ShowProfileBadge = player.Titles.HasNew(pinBadges: false) || player.Titles.HasNew(pinBadges: true),
@@ -53,6 +54,7 @@ internal static class PlayerStatus
             ShowNotesShopBadge = !player.IsTutorial && NotesCounter.LimitedOffers(player, now).Except(player.Purchases.SeenOffers).Any(),
             ShowPossessionStatusBadge = player.LosesNotesSoon(now),
             IsSpRelease = HasSp(player),
+            ShowDataLinkBadge = !player.IsTutorial && !player.Credentials.IsSecured,
             IsTutorialComplete = player.BeginnerStatus() is Define.BeginnerMission.Status.Received,
             OpenEvents = [.. Events(player, now).Select(turn => new OpenEvents { EventId = turn.Id, EventStatus = (int)turn.State })],
             OpenBanners = [.. Events(player, now).Select(turn => Logo(turn, now)).Concat(Gachas(player, now).Select(gacha => Logo(gacha, now))).Take(LogosAtHome)],

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
@@ -15,9 +13,12 @@ internal sealed class PlayerStore
 {
     private readonly string _folder, _together;
     private readonly Dictionary<int, byte[]> _stored = [], _boxes = [];
-    private readonly Dictionary<int, string> _devices = [];
     private readonly Dictionary<int, Player> _open = [];
-    private readonly HashSet<int> _touched = [];
+    private readonly HashSet<int> _touched = [], _secured = [];
+
+    /// <summary>Whose identities and linked accounts these are.</summary>
+    private readonly Dictionary<string, int> _devices = [], _links = [];
+    private readonly HashSet<string> _ended = [];
     private int _lastId = 100_000_000;
     private int _lost;
 
@@ -44,20 +45,36 @@ internal sealed class PlayerStore
     /// <summary>Everybody who has an account here.</summary>
     public IReadOnlyCollection<int> Ids => _stored.Keys;
 
-    public Player? Find(int id) => _stored.ContainsKey(id) ? Get(id) : null;
+    /// <summary>Nobody if there is no such player, or no longer.</summary>
+    public Player? Find(int id) => _stored.ContainsKey(id) && Get(id) is { Credentials.IsDeleted: false } player ? player : null;
 
-    /// <summary>The player of a device, whose identity is the account's only credential; nobody if it is unknown.</summary>
-    public Player? Find(string device)
-    {
-        var digest = Digest(device);
-        return _devices.FirstOrDefault(known => known.Value == digest) is { Key: > 0 } known ? Get(known.Key) : null;
-    }
+    /// <summary>The player who logs in with an identity, be it one that was only handed out to them; nobody if it is unknown.</summary>
+    /// <param name="device">Its digest.</param>
+    public Player? FindByDevice(string device) => _devices.TryGetValue(device, out var id) ? Get(id) : null;
+
+    /// <summary>Whether an identity was somebody's, who has gone on with another one or has gone for good.</summary>
+    public bool HasEnded(string device) => _ended.Contains(device);
+
+    /// <summary>The player to whom an account of the platform's game services leads.</summary>
+    public Player? FindByLink(string googlePlayId) => _links.TryGetValue(googlePlayId, out var id) ? Get(id) : null;
 
     public Player Add(string device)
     {
         _touched.Add(++_lastId);
-        return _open[_lastId] = StoredPlayer.Create(_lastId, Digest(device));
+        return _open[_lastId] = StoredPlayer.Create(_lastId, device);
     }
+
+    /// <summary>Forgets all of a player but that there was one: neither the number nor an identity ever goes to somebody else.</summary>
+    public void Delete(Player player)
+    {
+        var gone = StoredPlayer.Create(player.Id, "");
+        gone.Credentials = new() { IsDeleted = true, Ended = [.. player.Credentials.Ended, .. player.Credentials.Issued, player.Device] };
+        _open[player.Id] = gone;
+        Secure(gone);
+    }
+
+    /// <summary>Has the call's end write a player twice: if the file is damaged, the one before must not bring back what no longer holds.</summary>
+    public void Secure(Player player) => _secured.Add(player.Id);
 
     /// <summary>Gives nobody an id up to this one: somebody has had it, even if their file is gone.</summary>
     public void KeepFree(int id) => _lastId = Math.Max(_lastId, id);
@@ -80,13 +97,17 @@ internal sealed class PlayerStore
         else
             Write(changed);
         foreach (var (id, content) in players)
-            (_stored[id], _devices[id]) = (content, _open[id].Device);
+        {
+            _stored[id] = content;
+            Know(_open[id]);
+        }
         foreach (var (id, content) in boxes)
         {
             _boxes[id] = content;
             _open[id].Box.IsChanged = false;
         }
         _touched.Clear();
+        _secured.Clear();
         TryToFinishTogether();
     }
 
@@ -96,15 +117,30 @@ internal sealed class PlayerStore
         foreach (var id in _touched)
             _open.Remove(id);
         _touched.Clear();
+        _secured.Clear();
     }
 
-    private void Write(Dictionary<string, byte[]> files)
+    private void Know(Player player)
+    {
+        foreach (var known in new[] { _devices, _links })
+        {
+            foreach (var key in known.Where(key => key.Value == player.Id).Select(key => key.Key).ToArray())
+                known.Remove(key);
+        }
+        foreach (var device in player.Credentials.Issued.Append(player.Device).Where(device => device != ""))
+            _devices[device] = player.Id;
+        if (player.Credentials.GooglePlayId is { Length: > 0 } link)
+            _links[link] = player.Id;
+        _ended.UnionWith(player.Credentials.Ended);
+    }
+
+    private void Write(Dictionary<string, byte[]> files, bool isSecured = false)
     {
         foreach (var (name, content) in files)
         {
             SealedFile.Write(FileOf(name), content);
             // Whatever is damaged later, a player and their box have to be of the same save. So the copy of each is as new as itself.
-            if (files.ContainsKey(BoxOf(IdOf(name))))
+            if (isSecured || _secured.Contains(IdOf(name)) || files.ContainsKey(BoxOf(IdOf(name))))
                 SealedFile.Write(FileOf(name), content);
         }
     }
@@ -115,7 +151,7 @@ internal sealed class PlayerStore
         if (!File.Exists(_together))
             return;
         if (SealedFile.Open(File.ReadAllBytes(_together)) is { } whole)
-            Write(ApiJson.Read<Dictionary<string, byte[]>>(whole)!);
+            Write(ApiJson.Read<Dictionary<string, byte[]>>(whole)!, isSecured: true);
         File.Delete(_together);
     }
 
@@ -134,9 +170,10 @@ internal sealed class PlayerStore
 
     private void Load(int id)
     {
-        if (Read(NameOf(id), content => ApiJson.Read<Player>(content) is { Id: > 0 } player ? Tuple.Create(content, player.Device) : null) is not { } stored)
+        if (Read(NameOf(id), content => ApiJson.Read<Player>(content) is { Id: > 0 } player ? Tuple.Create(content, player) : null) is not { } stored)
             return;
-        (_stored[id], _devices[id]) = stored;
+        _stored[id] = stored.Item1;
+        Know(stored.Item2);
         if (Read(BoxOf(id), content => ApiJson.Read<PresentBox>(content) is null ? null : content) is { } box)
             _boxes[id] = box;
     }
@@ -162,6 +199,4 @@ internal sealed class PlayerStore
     private static int IdOf(string name) => int.TryParse(name.Split('.')[0], out var id) ? id : 0;
 
     private string FileOf(string name) => Path.Combine(_folder, name + ".json");
-
-    private static string Digest(string device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device)));
 }

@@ -9,7 +9,13 @@ namespace Clubroom.Server.Players;
 /// <param name="needs">A <see cref="ReleaseNeed"/> for needId; none for what is open from the start.</param>
 /// <param name="needNum">The progress, in percent, that a chapter needs.</param>
 /// <param name="text">The condition; with a progress, what the player can look forward to.</param>
-internal sealed record Release(int id, string kind, int openId, string? needs, int needId, int needNum, string? text);
+internal sealed record Release(int id, string kind, int openId, string? needs, int needId, int needNum, string? text)
+{
+    public ReleaseKind Kind => Enum.Parse<ReleaseKind>(kind);
+
+    /// <summary>None for what is open from the start.</summary>
+    public ReleaseNeed? Need => string.IsNullOrEmpty(needs) ? null : Enum.Parse<ReleaseNeed>(needs);
+}
 
 /// <summary>What can be opened; a student by the id of MstStageCharacters.</summary>
 internal enum ReleaseKind { Chapter, Practice, Student, Concert, MainStory, Lesson }
@@ -44,19 +50,19 @@ internal static class Releases
     public static string ConditionOf(ReleaseKind kind, int id) => RowOf(kind, id) switch
     {
         null => "",
-        { needs: nameof(ReleaseNeed.Progress) } row => $"第{row.needId}章の達成度を{row.needNum}%にする",
+        { Need: ReleaseNeed.Progress } row => $"第{row.needId}章の達成度を{row.needNum}%にする",
         var row => row.text ?? "",
     };
 
     /// <summary>What a chapter's progress opens next; nothing when it has opened all.</summary>
     public static Release? NextOf(int chapterId, int progress) => MasterUtil.GetTable<Release>()
-        .Where(release => release.needs == nameof(ReleaseNeed.Progress) && release.needId == chapterId && release.needNum > progress)
+        .Where(release => release.Need is ReleaseNeed.Progress && release.needId == chapterId && release.needNum > progress)
         .MinBy(release => release.needNum);
 
     private static Release? RowOf(ReleaseKind kind, int id) =>
-        Array.Find(MasterUtil.GetTable<Release>(), release => release.openId == id && release.kind == kind.ToString());
+        Array.Find(MasterUtil.GetTable<Release>(), release => release.openId == id && release.Kind == kind);
 
-    private static bool Meets(this Player player, Release release) => string.IsNullOrEmpty(release.needs) || Enum.Parse<ReleaseNeed>(release.needs) switch
+    private static bool Meets(this Player player, Release release) => release.Need is not { } need || need switch
     {
         ReleaseNeed.Story => player.Stories.HasRead(StoryType.Main, release.needId),
         ReleaseNeed.Progress => player.Stages.Chapters.GetValueOrDefault(release.needId)?.Progress >= release.needNum,
@@ -67,8 +73,8 @@ internal static class Releases
     private static void Open(this Player player, Release release)
     {
         // Nobody is told of what was never locked.
-        var (id, isOld) = (release.openId, string.IsNullOrEmpty(release.needs));
-        switch (Enum.Parse<ReleaseKind>(release.kind))
+        var (id, isOld) = (release.openId, release.Need is null);
+        switch (release.Kind)
         {
             case ReleaseKind.Chapter:
                 if (player.Stages.Chapters.TryAdd(id, new()) && !isOld)

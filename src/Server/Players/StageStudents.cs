@@ -11,8 +11,8 @@ internal sealed record PracticeStudent(int practiceId, int studentId);
 /// <summary>The students who practise along with the player's cards, as soon as they have joined.</summary>
 internal static class StageStudents
 {
-    /// <summary>What a student brings to the score: more in later chapters, and with every practice a little more.</summary>
-    private const int ScoreOfChapter = 30, MostOfPractising = 100;
+    /// <summary>What a student brings to the score, in percent of what rank B takes. Every practice with her adds a point.</summary>
+    private const int ShareOfBorder = 5;
 
     public static MstStageCharacters[] JoinedAt(Player player, int practiceId) =>
     [
@@ -33,7 +33,7 @@ internal static class StageStudents
             IsRelease = true,
             HasStageCharacterStory = TalksOf(student).Any(),
             IsMiniTalkActive = TalksOf(student).Any(talk => proficiency < talk.needNum && talk.needNum <= proficiency + runs),
-            Score = ScoreOfChapter * student.mstChapterId + Math.Min(proficiency, MostOfPractising),
+            Score = MasterUtil.Get<MstPractices>(practiceId).borderB * ShareOfBorder / 100 + proficiency,
         };
     });
 

@@ -16,11 +16,11 @@ internal static class GachaPages
 
     public static string PercentageOf(int gachaId) => $"{Percentage}{gachaId}";
 
-    public static Stream? Open(string path, IContentPack content)
+    public static Stream? Open(string path, Func<IMasterTables> tables)
     {
         if (!path.StartsWith("gacha/", StringComparison.Ordinal))
             return null;
-        MasterUtil.Tables = content.Tables;
+        MasterUtil.Tables = tables();
         var text = Find(path, Introduction) is { } introduced ? Introduce(introduced)
             : Find(path, Percentage) is { } rated ? Rate(rated)
             : null;

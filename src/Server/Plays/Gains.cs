@@ -7,7 +7,7 @@ namespace Clubroom.Server.Plays;
 /// <summary>Books what practices and concerts have brought.</summary>
 internal static class Gains
 {
-    private const int ResultHelp = 9;
+    private const int FeverHelp = 8, ResultHelp = 9;
 
     /// <summary>Gives the player experience. Every new rank brings its full stamina, and full SP once there is any.</summary>
     public static UserRankUp RaiseRank(Call call, int exp)
@@ -16,6 +16,7 @@ internal static class Gains
         var (before, expBefore) = (PlayerRank.At(player.Exp), player.Exp);
         var (stamina, sp) = (player.Stamina.At(call.Now, before.Stamina), player.Sp.At(call.Now, PlayerRank.Sp));
 
+        player.Stamina.Change(0, call.Now, before.Stamina);
         player.Exp = Math.Min(player.Exp + exp, PlayerRank.MostExp);
         var after = PlayerRank.At(player.Exp);
         foreach (var rank in PlayerRank.Between(before, after))
@@ -47,14 +48,13 @@ internal static class Gains
         };
     }
 
-    /// <summary>Gives items, with what campaigns add to them.</summary>
+    /// <summary>Gives what was found, and the cakes of campaigns.</summary>
     /// <returns>The items, and whether some of them had to go to the present box.</returns>
     public static (Item[] Items, bool IsFull) TakeDrops(Call call, IEnumerable<Item> drops, CardFormation formation, int runs)
     {
-        var rate = Answers.StageCampaigns.DropRate(call.Now);
         Item[] items =
         [
-            .. Util.Item.MergeItemList(drops.Select(item => Item.Create(item.ItemId, item.ItemType, item.ItemNum * rate))),
+            .. Util.Item.MergeItemList(drops),
             .. Answers.StageCampaigns.TakeCakes(call.Player, formation, runs, call.Now),
         ];
         return (items, GiveAll(call, items, "部活で手に入れたもの"));
@@ -83,6 +83,7 @@ internal static class Gains
         return milestones.NewChapterId != before ? milestones.NewChapterId : 0;
     }
 
-    /// <summary>The help page on results, which comes with the first one.</summary>
-    public static int[] NewHelp(Player player) => player.SeenHelp.Contains(ResultHelp) ? [] : [ResultHelp];
+    /// <summary>The help pages that explain a result. Newcomers in the tutorial have enough to read: theirs come with the next one.</summary>
+    public static int[] NewHelp(Player player, bool hadFever) =>
+        player.IsTutorial ? [] : [.. (hadFever ? new[] { ResultHelp, FeverHelp } : [ResultHelp]).Except(player.SeenHelp)];
 }

@@ -18,14 +18,15 @@ public sealed class WholeContentTests : IDisposable
     [Fact]
     public async Task The_client_gets_all_tables_and_the_assets_it_asks_for()
     {
+        var day = new DateOnly(2026, 12, 30);
         var serverData = AppFolders.Data + "/server";
         var content = new DeliveredContent(
-            new(GameFiles.Content, AppFolders.Data + "/packed", LocalServer.KeyOf(serverData), Constant.DefaultCipher), new(2026, 12, 30));
+            new(GameFiles.Content, AppFolders.Data + "/packed", LocalServer.KeyOf(serverData), Constant.DefaultCipher), day);
         await using var server = await LocalServer.StartAsync(serverData, content);
 
         MasterManager.Init(server.AppKey, server.Address);
         MasterManager.ClearCache();
-        var tables = content.MasterList;
+        var tables = content.MasterListOn(day);
         var errors = new List<DeliveryError>();
         var left = tables.Length;
         foreach (var table in tables)

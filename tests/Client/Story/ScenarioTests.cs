@@ -72,7 +72,7 @@ public sealed partial class ScenarioTests : IDisposable
     {
         private readonly List<string> _faults = [];
         private readonly HashSet<string> _stage = [];
-        private readonly HashSet<string> _flags = ["Man", "Women", "Trial"];
+        private readonly HashSet<string> _flags = ["Man", "Women", "Named", "NoName", "Trial"];
         private readonly Stack<string> _sections = [];
         private int _lines;
 

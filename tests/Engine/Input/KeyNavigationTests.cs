@@ -119,6 +119,23 @@ public sealed class KeyNavigationTests : IDisposable
     }
 
     [Fact]
+    public void A_popup_that_a_key_has_opened_shows_at_once_what_enter_would_press()
+    {
+        AddMain("yes", 300, 400);
+        AddButton("no", 100, 400);
+        _stage.Events.Module.BeginAnew();
+        _stage.Run();
+        Assert.Null(Chosen);
+
+        Press(Key.Enter);
+        _stage.Events.Module.BeginAnew();
+        _stage.Run();
+        Assert.Equal("yes", Chosen);
+        Press(Key.Left);
+        Assert.Equal("no", Chosen);
+    }
+
+    [Fact]
     public void Enter_presses_the_main_control_while_nothing_is_chosen_and_a_popup_offers_its_own()
     {
         AddMain("start", 0, 400);

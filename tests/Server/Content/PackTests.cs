@@ -70,10 +70,16 @@ public sealed class PackTests : IDisposable
     {
         Write(Screen + "Home.xml", """<object panel="Lost.xml"/>""");
         Write("assets.xml", """<assets><picture path="Assets/a.png" art="figure/icon.svg#lost" size="8x8"/></assets>""");
+        Write("server/StepupGoal.csv", "id,deed,target\n1,ReadStory,3\n2,ReadStroy,3\n");
+        Write("server/HomeBanner.csv", "iconId,startAt\n1,evry14 05:00\n");
+        Write("server/Mission.csv", "id,target\n1,often\n");
 
         var report = Pack("a").Report;
         Assert.Contains(report, line => line.Contains("Home.prefab names") && line.Contains("Lost.prefab"));
         Assert.Contains(report, line => line.StartsWith("Assets/a.png can't be made"));
+        Assert.Contains(report, line => line.StartsWith("StepupGoal, row 2") && line.Contains("ReadStroy"));
+        Assert.Contains(report, line => line.StartsWith("HomeBanner, row 1") && line.Contains("evry14"));
+        Assert.Contains(report, line => line.StartsWith("Mission, row 1") && line.Contains("often"));
     }
 
     [Fact]
@@ -137,14 +143,14 @@ public sealed class PackTests : IDisposable
         Write("pages/terms.html", "");
         Write("tables/MstMissionCampaigns.csv", "id,startAt\n1,today 05:00\n");
         DeliveredContent Open(int day) => new(Settings("a"), new(2030, 4, day));
-        static string StartOf(DeliveredContent content) => content.GetTable<MasterModel.MstMissionCampaigns>().Single().startAt!;
+        static string StartOn(DeliveredContent content, int day) => content.TablesOn(new(2030, 4, day)).GetTable<MasterModel.MstMissionCampaigns>().Single().startAt!;
 
         var first = Open(1);
         var same = Open(1);
-        Assert.Equal((first.BuiltIn, "2030-04-01 05:00:00"), (same.BuiltIn, StartOf(same)));
+        Assert.Equal((first.BuiltIn, "2030-04-01 05:00:00"), (same.BuiltIn, StartOn(same, 1)));
         Assert.Equal(first.Catalog, same.Catalog);
         var tomorrow = Open(2);
-        Assert.Equal("2030-04-02 05:00:00", StartOf(tomorrow));
+        Assert.Equal(("2030-04-02 05:00:00", "2030-04-02 05:00:00"), (StartOn(tomorrow, 2), StartOn(first, 2)));
         Assert.Equal(first.Catalog, tomorrow.Catalog);
         Write("Assets/App/Resources/greeting.txt", "おかえりなさい");
         Assert.NotEqual(first.BuiltIn, Open(2).BuiltIn);

@@ -1,10 +1,14 @@
 namespace Util;
 
-/// <summary>Knows which help pages the player has seen, so that a screen offers each of them once by itself.</summary>
+/// <summary>
+/// Knows which help pages the player has seen, so that a screen offers each of them once by itself. The screen after one
+/// that did so keeps its pages for the next visit; those of events always come.
+/// </summary>
 public static class HelpPopup
 {
     private static readonly HashSet<int> _DisplayedMstTutrialIds = [];
     private static readonly HashSet<int> _DisplayedMstEventTutrialIds = [];
+    private static bool _isNextScreenSilent;
 
     /// <summary>Takes over what the server knows.</summary>
     public static void Init(IEnumerable<int> tutorialIds, IEnumerable<int> eventTutorialIds)
@@ -22,14 +26,18 @@ public static class HelpPopup
     public static int[] GetNotDisplayedTutorialIds(IEnumerable<int> showTutorialIds, bool isEvent) =>
         [.. showTutorialIds.Where(id => !IsDisplayed(id, isEvent))];
 
-    /// <summary>The new pages of a screen that need no occasion.</summary>
-    public static int[] GetReleaseTutorialIds(SceneDefine.ContentId contentId) =>
-        NewPages(page => page.releaseType == (int)TutorialReleaseType.Default && page.sceneId == (int)contentId);
+    /// <summary>Notes that help has opened by itself.</summary>
+    public static void LetNextScreenRest() => _isNextScreenSilent = true;
+
+    /// <summary>The new pages of a screen: those that need no occasion, and others that the server names.</summary>
+    public static int[] GetReleaseTutorialIds(SceneDefine.ContentId contentId, params int[] mstTutrialIds) =>
+        UnlessSilent([.. NewPages(page => page.releaseType == (int)TutorialReleaseType.Default && page.sceneId == (int)contentId).Union(mstTutrialIds)]);
 
     /// <summary>The new pages for an occasion, of whichever screen.</summary>
-    public static int[] GetReleaseTutorialIds(TutorialReleaseType tutorialReleaseType) => NewPages(page => page.releaseType == (int)tutorialReleaseType);
+    public static int[] GetReleaseTutorialIds(TutorialReleaseType tutorialReleaseType) => UnlessSilent(PagesFor(tutorialReleaseType));
 
-    public static int[] GetReleaseTutorialIds(int[] mstTutrialIds) => GetNotDisplayedTutorialIds(mstTutrialIds, isEvent: false);
+    /// <summary>Whether an occasion has new pages, for what points at them.</summary>
+    public static bool HasPagesFor(TutorialReleaseType tutorialReleaseType) => PagesFor(tutorialReleaseType).Length > 0;
 
     /// <summary>The new pages of an event for an occasion.</summary>
     public static int[] GetReleaseTutorialIds(TutorialReleaseType tutorialReleaseType, int eventId) => GetNotDisplayedTutorialIds(
@@ -37,6 +45,15 @@ public static class HelpPopup
             .Where(page => page.eventId == eventId && page.releaseType == (int)tutorialReleaseType)
             .Select(page => page.id),
         isEvent: true);
+
+    private static int[] PagesFor(TutorialReleaseType occasion) => NewPages(page => page.releaseType == (int)occasion);
+
+    private static int[] UnlessSilent(int[] pages)
+    {
+        var isSilent = _isNextScreenSilent;
+        _isNextScreenSilent = false;
+        return isSilent ? [] : pages;
+    }
 
     private static int[] NewPages(Func<MstTutorialImages, bool> isWanted) =>
         GetNotDisplayedTutorialIds(MasterUtil.GetTable<MstTutorialImages>().Where(isWanted).Select(page => page.id), isEvent: false);

@@ -26,6 +26,19 @@ public sealed class FriendUpdate : KpiBase
     public int action_type, target_user_id;
 }
 
+/// <summary>The player offers something to others: what is given, and what for, each with the number that the player holds.</summary>
+public class TradePutUp : KpiBase
+{
+    public int put_up_item_type, put_up_item_id, put_up_item_num;
+    public int request_item_type, request_item_id, request_item_num;
+}
+
+/// <summary>The player has taken somebody's offer.</summary>
+public sealed class TradeComplete : TradePutUp
+{
+    public int target_user_id, trade_item_num;
+}
+
 /// <summary>Another student was asked to the home screen.</summary>
 public sealed class MypageSetting : KpiBase
 {
@@ -85,4 +98,16 @@ public sealed class UserBirthday : KpiBase
 public sealed class PresentEvent : KpiBase
 {
     public int event_id, character_id, chara_present_num, chara_total_present_num, remain_item_num;
+}
+
+/// <summary>An account outside of the game was chosen: its kind, and whether to take over (0), to link (1) or to cut the link (2).</summary>
+public sealed class ThirdPartyAccount : KpiBase
+{
+    public int type, set_action;
+}
+
+/// <summary>A player has gone for good.</summary>
+public sealed class AccountDelete : KpiBase
+{
+    public string time_stamp = "";
 }

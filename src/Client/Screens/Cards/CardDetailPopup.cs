@@ -148,7 +148,6 @@ public sealed class CardDetailPopupController : PopupControllerBase<CardDetailPo
         Apply();
         _ViewModel.SerifSwitchButton = () =>
         {
-            _Input.Lock = false;
             isToPlay = !isToPlay;
             Apply();
         };
@@ -165,11 +164,7 @@ public sealed class CardDetailPopupController : PopupControllerBase<CardDetailPo
     {
         _ViewModel.LeftContents_State = Normal;
         ShowCard();
-        _ViewModel.StillImage_Tap = () =>
-        {
-            _ViewModel.StillImage_State = Invisible;
-            _Input.Lock = false;
-        };
+        _ViewModel.StillImage_Tap = () => _ViewModel.StillImage_State = Invisible;
         _ViewModel.ToStoryButton = OpenStories;
         _ViewModel.OpenSettingButton = () => _ViewModel.CardSettingPopup.ActionArgs = new()
         {
@@ -179,7 +174,6 @@ public sealed class CardDetailPopupController : PopupControllerBase<CardDetailPo
             {
                 setting.PutOn(card);
                 ShowCard();
-                _Input.Lock = false;
             },
         };
 
@@ -197,7 +191,6 @@ public sealed class CardDetailPopupController : PopupControllerBase<CardDetailPo
         var hasFoil = isAfter && (RarityType)_MstCard.rarity == RarityType.SSR && card.OverLimit == _MstCard.maxOverLimit;
         _ViewModel.StillImage = hasFoil ? Rpath.ShaderCardStillPath(card.MstCardId) : Rpath.CardStillPath(card.MstCardId, isAfter);
         _ViewModel.StillImage_State = Normal;
-        _Input.Lock = false;
     }
 
     private void OpenStories()
@@ -209,7 +202,6 @@ public sealed class CardDetailPopupController : PopupControllerBase<CardDetailPo
             return;
         }
         _ClosePopup(_ViewModel);
-        _Input.Lock = false;
     }
 
     private void _SetDetailContents(CardDetail card)

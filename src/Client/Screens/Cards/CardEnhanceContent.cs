@@ -176,7 +176,6 @@ public sealed partial class CardEnhanceContentController : MainContentController
         _LinkerData.CardId = 0;
         _ShowCardList();
         _ViewModel.IsShowCardListContent = true;
-        _Input.Lock = false;
     }
 
     private CardEnhanceActionData _CreateEnhanceAction(int? onlyCard) => new()
@@ -210,7 +209,6 @@ public sealed partial class CardEnhanceContentController : MainContentController
             var own = Find(card.MstCardId);
             setting.PutOn(own);
             onComplete(own);
-            _Input.Lock = false;
         },
     };
 

@@ -124,7 +124,6 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
         viewModel.ButtonAllowTriangleLeft = () => PageBy(-1);
         viewModel.ButtonAllowTriangleRight = () => PageBy(1);
         ShowCard();
-        _Input.Lock = false;
     }
 
     private void SetTab(TabViewModel tab, EnhanceType page)
@@ -143,7 +142,6 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
     {
         _SelectCardIndex = (_SelectCardIndex + by + Cards.Length) % Cards.Length;
         ShowCard();
-        _Input.Lock = false;
     }
 
     /// <summary>The page begins anew with every card.</summary>

@@ -82,7 +82,6 @@ public sealed class CardListControllerController : Controller<CardListController
         {
             setting.PutOn(card);
             thumbnail.ThumbnailImage = Rpath.WholeCardThumbnail(card);
-            _Input.Lock = false;
         },
     };
 }

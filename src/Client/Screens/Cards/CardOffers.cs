@@ -77,11 +77,7 @@ public sealed class SSRCardPresentPopupContentController : Controller<SSRCardPre
                 CampaignCards = offer.Cards,
                 AdvProfile = offer.AdvProfile,
                 SelectCardId = linker.SelectCardId,
-                OnComplete = () =>
-                {
-                    linker.OnComplete(isTaken);
-                    _Input.Lock = false;
-                },
+                OnComplete = () => linker.OnComplete(isTaken),
                 CreateNextSceneData = card => type == Campaign.SsrCampaignType.Mission
                     ? CardOffers.Back(ContentId.BeginnerMission, new BeginnerMissionLinkerModel())
                     : CardOffers.Back(ContentId.Mypage, new MypageLinker { SsrCardPresentSelectCardId = card.MstCardId }),
@@ -134,11 +130,7 @@ public sealed class CardExchangeContentController : Controller<CardExchangeConte
                 AdvProfile = offer.AdvProfile,
                 SelectCardId = linker.SelectCardId,
                 IsCardExchangeLimit = linker.IsCardExchangeLimit,
-                OnComplete = () =>
-                {
-                    linker.OnClose(left);
-                    _Input.Lock = false;
-                },
+                OnComplete = () => linker.OnClose(left),
                 CreateNextSceneData = card => CardOffers.Back(ContentId.Mypage, new MypageLinker { CardExchangeSelectCardId = card.MstCardId }),
                 ApiReceive = (card, then) => _Api(new CardExchangeTicketmstExchangeTicketIdReceivePost().Path(ticket).Body(new() { MstCardId = card.MstCardId }), (answer, _) =>
                 {

@@ -118,8 +118,6 @@ public sealed class CardSettingPopupController : PopupControllerBase<CardSetting
 
         void Choose(SettingType type, SpineViewModel figure)
         {
-            if (isGlad)
-                _Input.Lock = false;
             if (isGlad || !CanChoose(type, _Setting.SettingCostumeType))
                 return;
             isGlad = true;
@@ -131,13 +129,7 @@ public sealed class CardSettingPopupController : PopupControllerBase<CardSetting
     }
 
     /// <summary>Nothing happens when the player taps what is chosen already, or what the card hasn't got yet.</summary>
-    private bool CanChoose(SettingType type, SettingType now)
-    {
-        var can = type != now && (type == SettingType.BeforeOverLimit || !IsLocked);
-        if (!can)
-            _Input.Lock = false;
-        return can;
-    }
+    private bool CanChoose(SettingType type, SettingType now) => type != now && (type == SettingType.BeforeOverLimit || !IsLocked);
 
     private void _SetSpine(SpineViewModel figure, int costume, Action onLoaded)
     {

@@ -177,7 +177,6 @@ public sealed class LevelUpContentsControllerController : Controller<LevelUpCont
         foreach (var used in _UseLevelUpItems)
             used.ItemNum = nums.GetValueOrDefault(used.ItemId);
         ShowChoice();
-        _Input.Lock = false;
     }
 
     private void ShowChoice()
@@ -234,7 +233,7 @@ public sealed class LevelUpContentsControllerController : Controller<LevelUpCont
     {
         _Linker.RefreshLeftContent();
         _Action(_ViewModel, _Linker);
-        _Input.Lock = ToastViewModel.Lock = false;
+        ToastViewModel.Lock = false;
         StoryDetail[] stories = [.. MasterUtil.GetTable<MstCardStories>()
             .Where(story => story.mstCardId == _MstCard.id && before.CurrentCardLevel < story.needLevel && story.needLevel <= after.CurrentCardLevel)
             .Select(story => new StoryDetail { MstStoryId = story.id, StoryType = (int)Define.Story.StoryType.Card, Status = 1 })];

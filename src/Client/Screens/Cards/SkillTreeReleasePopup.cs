@@ -192,10 +192,6 @@ public sealed class SkillTreeNotesExecPopupController : PopupControllerBase<Skil
             _ClosePopup(viewModel);
             linker.ExecAction();
         };
-        viewModel.NotesBuyButton = () => linker.PopupActionData.OpenNotesShop(() =>
-        {
-            _Init(viewModel, linker);
-            _Input.Lock = false;
-        });
+        viewModel.NotesBuyButton = () => linker.PopupActionData.OpenNotesShop(() => _Init(viewModel, linker));
     }
 }

@@ -1,3 +1,4 @@
+using Clubroom.Engine.Files;
 using Clubroom.Engine.Window;
 using static Clubroom.Protocol.Api.RvbExceptionCode;
 
@@ -23,6 +24,9 @@ public sealed class ApiErrorViewModel : PopupViewModelBase, IErrorPopup
     public ViewState DownloadCheckContent_State = ViewState.Invisible, VersionCheckContent_State = ViewState.Invisible;
     public ViewState NewVersionLabel_State = ViewState.Invisible, DataLostLabel_State = ViewState.Invisible;
     public ViewState NotesExpiredLabel_State = ViewState.Invisible, InsufficientStorageLabel_State = ViewState.Invisible;
+
+    public string DataFolderLabel = RvbExceptionMessage.OutOfReach(Path.GetDirectoryName(AppFolders.Data)!);
+    public ViewState DataFolderLabel_State = ViewState.Invisible;
 }
 
 /// <summary>Tells the player what went wrong and what can be done, over whatever the scene shows.</summary>
@@ -65,6 +69,7 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
             ApiException => (Common("サーバーエラータイトル"), "ServerErrorContent TitleButton"),
             PlayerDataLostException => (Common("予期せぬエラータイトル"), "DataLostLabel TitleButton"),
             InsufficientStorageException => (Common("容量不足エラータイトル"), "InsufficientStorageLabel TitleButton"),
+            DataFolderException => (Common("予期せぬエラータイトル"), "DataFolderLabel TitleButton"),
             _ => (Common("予期せぬエラータイトル"), "UnexpectedErrorContent TitleButton"),
         };
         viewModel.TitleLabel = LocalizeUtil.GetUILocalizeText(title);

@@ -67,11 +67,7 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
             EventIds = _Linker.EventIds,
             ShowSpEffect = _Linker.ShowSpEffect,
             EfectiveAttribute = Effective,
-            OnComplete = _ =>
-            {
-                _RefreshHaveCardList(null);
-                _Input.Lock = false;
-            },
+            OnComplete = _ => _RefreshHaveCardList(null),
         };
         _ViewModel.ButtonUnisonSkill = () => _ViewModel.UnisonSkillPopup.ActionArgs = new()
         {
@@ -128,11 +124,7 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
             return;
         }
         thumbnail.SetCard(card, new() { ShowSpEffect = _Linker.ShowSpEffect });
-        thumbnail.ThumRoot = () =>
-        {
-            _RemoveCard(place);
-            _Input.Lock = false;
-        };
+        thumbnail.ThumRoot = () => _RemoveCard(place);
         thumbnail.ThumRoot_Long = () => _OpenCardDetail(thumbnail, card);
     }
 
@@ -173,11 +165,7 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
     private ThumbnailViewModelBase Thumbnail(CardDetail card)
     {
         var thumbnail = new ThumbnailViewModelBase(card, new() { ShowSpEffect = _Linker.ShowSpEffect });
-        thumbnail.ThumRoot = () =>
-        {
-            _JoinCard(card);
-            _Input.Lock = false;
-        };
+        thumbnail.ThumRoot = () => _JoinCard(card);
         thumbnail.ThumRoot_Long = () => _OpenCardDetail(thumbnail, card);
         return thumbnail;
     }
@@ -233,7 +221,6 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
             _UpdateAllIllustSettings(card.MstCardId, setting);
             thumbnail.ThumbnailImage = Rpath.CardThumbnail(card.MstCardId, (int)setting.SettingIllustType);
             _RefleshFormationData();
-            _Input.Lock = false;
         },
     };
 

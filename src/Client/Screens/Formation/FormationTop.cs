@@ -128,7 +128,6 @@ public sealed class FormationTopController : Controller<FormationTopViewModel, F
         {
             _CardViewState = _CardViewState == CardViewState.Skill ? CardViewState.Lv : _CardViewState + 1;
             ShowCards();
-            _Input.Lock = false;
         };
     }
 
@@ -137,7 +136,6 @@ public sealed class FormationTopController : Controller<FormationTopViewModel, F
     {
         var next = (_CurrentFormationIndex + step + Formations.Length) % Formations.Length;
         ((TabViewModel)_ViewModel[$"FormationToggle{next + 1:00}"]!).IsOn = true;
-        _Input.Lock = false;
     }
 
     private void ShowList()
@@ -226,7 +224,6 @@ public sealed class FormationTopController : Controller<FormationTopViewModel, F
             {
                 _UpdateAllIllustSettings(card.MstCardId, setting);
                 ShowCards();
-                _Input.Lock = false;
             },
         };
         return viewModel;

@@ -39,14 +39,12 @@ public sealed class PreparationController : Controller<PreparationViewModel, Pre
         ShowUnisonSkillPopup = linker => viewModel.PreUnisonSkillPopup.ActionArgs = linker,
         OnShow = () =>
         {
-            _Input.Lock = false;
             viewModel.TutorialContent.SetAndroidBackAction();
             viewModel.TutorialContent.SetTutorialNext();
         },
         OnHideBefore = _ => viewModel.TutorialContent.StopTutorial(),
         OnComplete = result =>
         {
-            _Input.Lock = false;
             if (result == (int)PopupState.Cancel)
                 args.OnCancel?.Invoke();
             _ActionEnd();

@@ -111,17 +111,13 @@ public sealed partial class PreparationPopupController
             OnExecWaitClosePopup = (_, close) => _UpdateApiData(close),
         });
         _ViewModel.SettingNoticeImage_State = ViewStateUtil.IsVisible(
-            _ApiData.IsDifferentFormationId && !_Linker.IsTutorial && Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.FormationSettingPopup).Length > 0);
+            _ApiData.IsDifferentFormationId && !_Linker.IsTutorial && Util.HelpPopup.HasPagesFor(Util.TutorialReleaseType.FormationSettingPopup));
         _ViewModel.SettingButton = () => _Linker.ShowFormationSettingPopup?.Invoke(new()
         {
             IsOpenPreparationPU = true,
             InitSetting = _ApiData.FormationSetting,
             OnApplySetting = setting => _ApiData.FormationSetting = setting,
-            OnComplete = _ =>
-            {
-                _ViewModel.SettingNoticeImage_State = ViewState.Invisible;
-                _Input.Lock = false;
-            },
+            OnComplete = _ => _ViewModel.SettingNoticeImage_State = ViewState.Invisible,
         });
         _ViewModel.StartButton = Start;
         _ViewModel.StageDetailButton = ShowStageDetail;
@@ -161,7 +157,6 @@ public sealed partial class PreparationPopupController
         {
             setting.PutOn(card);
             thumbnail.ThumbnailImage = Rpath.CardThumbnail(card);
-            _Input.Lock = false;
         },
     };
 

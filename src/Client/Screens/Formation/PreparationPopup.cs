@@ -145,7 +145,6 @@ public sealed partial class PreparationPopupController : PopupControllerBase<Pre
     private void _UpdateApiData(Action? onComplete) => Fetch(null, () =>
     {
         _UpdateView();
-        _Input.Lock = false;
         onComplete?.Invoke();
     });
 

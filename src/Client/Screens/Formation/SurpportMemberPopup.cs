@@ -62,7 +62,6 @@ public sealed class SurpportMemberPopupController : PopupControllerBase<Surpport
             {
                 setting.PutOn(card);
                 thumbnail.ThumbnailImage = Rpath.CardThumbnail(card);
-                _Input.Lock = false;
             },
         };
         return thumbnail;

@@ -5,30 +5,17 @@ namespace Clubroom.Client.Screens.Frame;
 // The list of achievements is the platform's own; before it opens, platform and server learn what only the other one knows.
 public sealed partial class GlobalMenuController
 {
-    private const int MaxSignInSeconds = 30;
-
     private static ISocialPlatform Platform => SocialPlatformManager.Platform;
 
     private void OpenAchievements()
     {
-        _ShowForceApiLoading();
-        var patience = new TimerModel(MaxSignInSeconds, _ =>
+        NativeSocialPlatform.AchievementList = done => _ViewModel.AchievementListPopup.ActionArgs = new() { Done = done };
+        SocialPlatformManager.Auth((isSignedIn, _) =>
         {
-            _HideApiLoading();
-            ShowPlatformError();
-        });
-        _Timer = patience;
-        Platform.Auth((isSignedIn, reason) =>
-        {
-            _HideApiLoading();
-            patience.IsActive = false;
             if (isSignedIn)
-            {
                 SendMissingAchievements();
-                return;
-            }
-            Log.Warning($"Login Failed : {reason}");
-            ShowPlatformError();
+            else
+                ShowPlatformError();
         });
     }
 

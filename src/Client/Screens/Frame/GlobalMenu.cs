@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Accounts;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Settings;
@@ -102,6 +103,7 @@ public sealed class GlobalMenuViewModel : ViewModelBase
     public MovieInterruptionController MovieInterruptionPopup = new();
     public TapAction? AchievementButton;
     public ViewState AchievementButton_State;
+    public AchievementListPopupController AchievementListPopup = new();
     public PlatformErrorPopupController PlatformErrorPopup = new();
     public TapAction? SerialCodeButton;
     public ViewState SerialCodeButton_State;
@@ -114,6 +116,15 @@ public sealed class GlobalMenuViewModel : ViewModelBase
 
     [Bind(Hierarchy = R.Hierarchies.SettingPopupContent)]
     public SettingPopupContentController SettingPopupContent = new();
+
+    [Bind(Hierarchy = R.Hierarchies.InheritContent)]
+    public InheritContentController InheritContent = new();
+
+    [Bind(Hierarchy = R.Hierarchies.SupportContent)]
+    public SupportPopupContentController SupportPopupContent = new();
+
+    [Bind(Hierarchy = R.Hierarchies.InquiryConfirmPopup)]
+    public InquiryConfirmPopupController InquiryConfirmPopup = new();
 
     [Bind(Hierarchy = R.Hierarchies.GameHelpPopup)]
     public GameHelpPopupController GameHelpPopup = new();
@@ -190,7 +201,8 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
         _ViewModel.PossessionStatusButton = () => Hide(() => NotesPossession.Open(isBuy => _Linker.Content.OnNotesShopPopupCompleted?.Invoke(null, isBuy)));
         _ViewModel.HelpButton = OpenHelp;
         _ViewModel.ConfigButton = OpenSettings;
-        _ViewModel.SupportButton = _ViewModel.DataLinkButton = NotReleased.Show;
+        _ViewModel.SupportButton = OpenSupport;
+        _ViewModel.DataLinkButton = OpenInheritance;
         _ViewModel.MovieButton = PlayMovie;
         _ViewModel.AchievementButton = OpenAchievements;
         _ViewModel.SerialCodeButton = () => _ViewModel.SerialCodePopup.ActionArgs = new();
@@ -235,6 +247,29 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
         };
         Hide(null);
     }
+
+    private void OpenInheritance()
+    {
+        _ViewModel.InheritContent.ActionArgs = new()
+        {
+            ContentId = _Linker.Content.SceneId,
+            ShowInquiryPoopupActtion = inquiry => _ViewModel.InquiryConfirmPopup.ActionArgs = inquiry,
+            HideBadbeAction = () => HeaderInfo.UserStatus.ShowDataLinkBadge = false,
+            // The beginner missions may have come forward.
+            OnClosePopup = isSecured =>
+            {
+                if (isSecured)
+                    _Linker.Content.ChangeMypageBeginnerMission?.Invoke(null);
+            },
+        };
+        Hide(null);
+    }
+
+    private void OpenSupport() => Hide(() => _ViewModel.SupportPopupContent.ActionArgs = new()
+    {
+        ShowGameHelpPopup = help => _ViewModel.GameHelpPopup.ActionArgs = help,
+        ShowInquiryConfirmPopup = inquiry => _ViewModel.InquiryConfirmPopup.ActionArgs = inquiry,
+    });
 
     private void OpenHelp()
     {

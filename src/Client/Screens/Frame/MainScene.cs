@@ -75,9 +75,6 @@ public class MainViewModel : ViewModelBase
     [MainContentController(SceneDefine.ContentId.EventNotice, Title = "イベント紹介_登場部員ページ_ヘッダータイトル")]
     public EventNoticeContentController Contents_EventNotice = new();
 
-    [MainContentController(SceneDefine.ContentId.Trade, Title = "トレード_トレード一覧画面_タイトル", HasHelp = true)]
-    public IMainContent? Contents_Trade;
-
     [MainContentController(SceneDefine.ContentId.Profile, Title = "プロフィール_プロフィール（成績タブ）_タイトル")]
     public ProfileController Contents_Profile = new();
 
@@ -86,6 +83,9 @@ public class MainViewModel : ViewModelBase
 
     [MainContentController(SceneDefine.ContentId.Friend, Title = "フレンド_フレンド一覧_タイトル")]
     public FriendContentController Contents_Friend = new();
+
+    [MainContentController(SceneDefine.ContentId.Trade, Title = "トレード_トレード一覧画面_タイトル", HasHelp = true)]
+    public TradeContentController Contents_Trade = new();
 }
 
 public sealed class ChangeDayPopupLinkerModel : PopupLinkerModelBase;

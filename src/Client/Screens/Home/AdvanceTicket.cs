@@ -23,11 +23,7 @@ public sealed class AdvanceTicketContentController : ExternalCampaignControllerB
                 CampaignId = linker.CampaignId,
                 AdvanceTicketId = MasterUtil.GetFirst<MstAdvanceTickets>(mst => mst.campaignId == linker.CampaignId).id,
                 IsForceShow = linker.IsForceShow,
-                OnComplete = _ =>
-                {
-                    linker.OnComplete?.Invoke();
-                    _Input.Lock = false;
-                },
+                OnComplete = _ => linker.OnComplete?.Invoke(),
             };
         }
         else if (linker.IsForceShow)
@@ -126,9 +122,5 @@ public sealed class AdvanceTicketPopupController : PopupControllerBase<AdvanceTi
         return string.Create(CultureInfo.InvariantCulture, $"{time:M/d}({"日月火水木金土"[(int)time.DayOfWeek]}){time:HH:mm}");
     }
 
-    private void Leave(string url)
-    {
-        App.OpenPage(url);
-        _Input.Lock = false;
-    }
+    private void Leave(string url) => App.OpenPage(url);
 }

@@ -50,11 +50,7 @@ public sealed class CampaignIconListController : Controller<CampaignIconListView
         };
     }
 
-    private void LetTap(CampaignIconListLinkerModel linker, bool isShown)
-    {
-        linker.ShowScreenTap?.Invoke(isShown);
-        _Input.Lock = false;
-    }
+    private void LetTap(CampaignIconListLinkerModel linker, bool isShown) => linker.ShowScreenTap?.Invoke(isShown);
 }
 
 public sealed class CampaignIconViewModel : ViewModelBase

@@ -51,11 +51,7 @@ public abstract class ExternalCampaignControllerBase<T, ARGS> : Controller<T, AR
     protected abstract void _OnAction(T viewModel, ARGS linker);
 
     /// <summary>Opens a page outside of the game.</summary>
-    protected void Leave(string url)
-    {
-        App.OpenPage(url);
-        _Input.Lock = false;
-    }
+    protected void Leave(string url) => App.OpenPage(url);
 }
 
 public sealed class RoootContentViewModel : ViewModelBase
@@ -75,7 +71,6 @@ public sealed class RoootContentController : ExternalCampaignControllerBase<Rooo
             {
                 if (state == (int)DefaultCancelOkPopupViewModel.PopupState.Ok)
                     App.OpenPage($"{page}?associate_token={answer.AssociateToken}");
-                _Input.Lock = false;
             },
         };
     });

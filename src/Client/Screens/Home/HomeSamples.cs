@@ -43,19 +43,19 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
     protected override void _Action(HomeSamplesViewModel viewModel)
     {
         _ViewModel = viewModel;
-        viewModel.StoryLogButton = Then(OpenStoryLog);
-        viewModel.StoryErrorButton = Then(() => Log.Warning("[ADV] 3行目: 部員「みお」がいません。\nat AdvPlayer"));
-        viewModel.MessageButton = Then(() => viewModel.MessageLog.AddMessage($"{++_count}人目の部員が、音をそろえた！"));
-        viewModel.ToastButton = Then(AddToasts);
-        viewModel.GachaHelpButton = Then(() => viewModel.CampaignGachaHelpPopup.ActionArgs = new() { GachaId = 2, MstTutorialId = 1 });
-        viewModel.GiftLimitButton = Then(() => viewModel.GiftLimitPopup.ActionArgs = new());
-        viewModel.CardMotionButton = Then(() => viewModel.PresentCardMotionConfirmPopup.ActionArgs = new() { OnCompletePopup = (_, _) => _Input.Lock = false });
-        viewModel.ChallengeButton = Then(() => viewModel.EventPresentChallengeRecoveryPopup.ActionArgs = new()
+        viewModel.StoryLogButton = OpenStoryLog;
+        viewModel.StoryErrorButton = () => Log.Warning("[ADV] 3行目: 部員「みお」がいません。\nat AdvPlayer");
+        viewModel.MessageButton = () => viewModel.MessageLog.AddMessage($"{++_count}人目の部員が、音をそろえた！");
+        viewModel.ToastButton = AddToasts;
+        viewModel.GachaHelpButton = () => viewModel.CampaignGachaHelpPopup.ActionArgs = new() { GachaId = 2, MstTutorialId = 1 };
+        viewModel.GiftLimitButton = () => viewModel.GiftLimitPopup.ActionArgs = new();
+        viewModel.CardMotionButton = () => viewModel.PresentCardMotionConfirmPopup.ActionArgs = new() { OnCompletePopup = (_, _) => _Input.Lock = false };
+        viewModel.ChallengeButton = () => viewModel.EventPresentChallengeRecoveryPopup.ActionArgs = new()
         {
             ItemInfo = Item.Create(2, (int)ItemType.EventChallengeRecovery, 2),
             Info = new() { BeforeValue = 3, AfterValue = 5 },
-        });
-        viewModel.WholeBodyButton = Then(OpenWholeBody);
+        };
+        viewModel.WholeBodyButton = OpenWholeBody;
         viewModel.HelpButton = () => viewModel.HelpPopup.ActionArgs = new() { ContentId = SceneDefine.ContentId.Tutorial, IsAllView = true };
         viewModel.EventGiftButton = () => _Api(new RaidEventCharacterGiftTopGet(), (answer, _) => viewModel.CharacterGiftPage.ActionArgs = new()
         {
@@ -116,12 +116,6 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
             BackButtonAction = () => _ViewModel.WholeBodyDisplayViewerContent_State = ViewState.Invisible,
         };
     }
-
-    private TapAction Then(Action action) => () =>
-    {
-        action();
-        _Input.Lock = false;
-    };
 
     private sealed record Box(string Style) : IMessageBoxCommand;
 

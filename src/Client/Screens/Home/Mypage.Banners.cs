@@ -29,7 +29,6 @@ public sealed partial class MypageController
         }
         else if (banner.Url != "")
         {
-            _Input.Lock = false;
             App.OpenPage(banner.Url);
         }
         else
@@ -74,7 +73,6 @@ public sealed partial class MypageController
                 break;
             default:
                 Log.Error($"正しいSceneIdを設定してください。SceneId: {(int)content}, SceneValue: {value}");
-                _Input.Lock = false;
                 break;
         }
     }

@@ -37,6 +37,7 @@ public sealed partial class MypageController
         if (Data.MyBoardGood is { ReceiveGoodNum: > 0 } likes)
             _Linker.Likes.Enqueue(likes);
         AddIf(_Linker.Likes.Count > 0, nameof(ShowLikes));
+        AddIf(Data.IsShowPtgPremiumReward, nameof(_ViewModel.PtgPremiumRewardPopup));
         while (_Linker.MypageQueue?.TryDequeue(out var carried) == true)
             AddIf(true, carried);
         AddIf(_Linker.SsrCardPresentSelectCardId != 0, nameof(ShowCardPresent));
@@ -68,6 +69,7 @@ public sealed partial class MypageController
             nameof(ShowReleasedStages) => ShowReleasedStages,
             nameof(ShowNewStories) => next => ShowNewStories(queue, next),
             nameof(ShowLikes) => ShowLikes,
+            nameof(_ViewModel.PtgPremiumRewardPopup) => next => _ViewModel.PtgPremiumRewardPopup.ActionArgs = new() { OnComplete = _ => next() },
             nameof(ShowCardPresent) => ShowCardPresent,
             nameof(ShowCardExchange) => ShowCardExchange,
             nameof(ShowToasts) => ShowToasts,
@@ -249,14 +251,26 @@ public sealed partial class MypageController
     /// <summary>Tells of what was completed late; of payments only once, however many there were.</summary>
     private void ShowRecoveries(Action next)
     {
-        var payments = new HashSet<bool>();
-        var news = _PaymentRecoveryMessages.Where(message => IsPayment(message) is not { } isGood || payments.Add(isGood)).Select(Describe).OfType<PaymentRecoveryPopupViewModel>();
-        SrvnQueue.Start(new(news.Select(text => new SrvnQueue.Action(then =>
+        if (_PaymentRecoveryMessages is not [var message, .. var others])
         {
-            _ViewModel.PaymentRecoveryPopup.ActionArgs = new() { PaymentRecoveryPopupViewModel = text, OnComplete = _ => then() };
-            ViewMono.RefreshAll();
-        })).ToArray()), next);
-        _PaymentRecoveryMessages = [];
+            next();
+            return;
+        }
+        _PaymentRecoveryMessages = [.. others.Where(other => IsPayment(other) is not { } isGood || isGood != IsPayment(message))];
+        if (Describe(message) is not { } text)
+        {
+            ShowRecoveries(next);
+            return;
+        }
+        _ViewModel.PaymentRecoveryPopup.ActionArgs = new() { PaymentRecoveryPopupViewModel = text, OnComplete = _ => ShowRecoveries(next) };
+        ViewMono.RefreshAll();
+    }
+
+    /// <summary>What the player has not heard yet waits for the next home.</summary>
+    private void LeaveForEvent()
+    {
+        PaymentManager.TellLater(_PaymentRecoveryMessages);
+        Util.Event.ChangeSceneToEvent(_ChangeContent);
     }
 
     /// <summary>Whether a payment has come to its end; nothing for news of anything else.</summary>
@@ -280,7 +294,7 @@ public sealed partial class MypageController
             PaymentDefine.Messages.StaminaRecovery => Tell($"{gauge}スタミナ回復完了"),
             PaymentDefine.Messages.SpRecovery => Tell($"{gauge}SP回復完了"),
             PaymentDefine.Messages.EventChallengeCountRecovery => PaymentRecoveryPopupViewModel.Write(
-                $"{challenges}ＰＵ見出し", $"{challenges}説明文", $"{challenges}とじるボタン", $"{challenges}イベントへボタン", () => Util.Event.ChangeSceneToEvent(_ChangeContent)),
+                $"{challenges}ＰＵ見出し", $"{challenges}説明文", $"{challenges}とじるボタン", $"{challenges}イベントへボタン", LeaveForEvent),
             PaymentDefine.Messages.CardEnhanceSkillRecovery => Tell($"{common}レコード解放リカバリ_"),
             PaymentDefine.Messages.StoryReleaseRecovery => Tell($"{common}ストーリー解放リカバリ_"),
             _ => null,

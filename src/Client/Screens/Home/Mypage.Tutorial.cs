@@ -61,6 +61,8 @@ public sealed partial class MypageController
         _Api(new TutorialFinishPost(), (answer, _) =>
         {
             _LocalData.Save(LocalDataKeys.TutorialClear, true);
+            // The notices come with the next day.
+            _LocalData.Save(LocalDataKeys.OpenNoticeTime, ApiJson.Date(Util.Date.FixedTime));
             _ViewModel.TutorialRewardPopup.ActionArgs = new()
             {
                 ItemList = answer.TutorialRewords,

@@ -65,6 +65,7 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public UnUsedPaidNotesPurchaseHistoryPopupController UnUsedPaidNotesPurchaseHistoryPopup = new();
     public NotesExpiredPopupController NotesExpiredPopup = new();
     public NotesExpireUpClosePopupController NotesExpireUpClosePopup = new();
+    public PtgPremiumReawardPopupController PtgPremiumRewardPopup = new();
     public GachaHistoryPopupController GachaHistoryPopupContent = new();
     public StoryCompletePopupController StoryCompletePopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
@@ -103,6 +104,16 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
 
     private MypageMypageDatas Data => _Linker.Response!.MypageDatas!;
 
+    /// <summary>Greets the next player as one who comes for the first time.</summary>
+    public static void ForgetPlayer()
+    {
+        (IsCheckNotice, IsCheckAdvanceTicketPu, _ForceCheckLoginBonus) = (true, true, false);
+        _PaymentRecoveryMessages = [];
+        StandCharaContentController.PlaySerifListDay.Clear();
+        StandCharaContentController.PlaySerifListMypage.Clear();
+        StandCharaContentController.PlaySerifListGameStart.Clear();
+    }
+
     protected override void _OnBeforeActionApi(MypageLinker linker, Action onComplete)
     {
         var steps = new Queue<SrvnQueue.Action>();
@@ -131,7 +142,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         ViewMono.RefreshAll();
     }
 
-    private void CheckLoginBonus(Action next) => _Api(new LoginBonusCheckPost(), (answer, server) =>
+    private void CheckLoginBonus(Action next) => _Api(new LoginBonusCheckPost(), (answer, server) => _InitMaster(() =>
     {
         Util.Date.SaveServerTime(server.serverTime);
         Util.Date.CheckLoginBonus();
@@ -140,7 +151,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             _ChangeScene(R.Scenes.LoginBonus, new LoginBonusLinkerModel { LoginBonusIds = answer.MstLoginBonusIds, IntroductionIds = answer.MstIntroductionId });
         else
             next();
-    });
+    }));
 
     private void RecoverPayments(Action next) => PaymentManager.ExecZkRecovery(answer =>
     {
@@ -149,7 +160,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         next();
     });
 
-    private void LoadHome(MypageLinker linker, Action next) => _Api(new MypageGet(), (answer, server) =>
+    private void LoadHome(MypageLinker linker, Action next) => _Api(new MypageGet(), (answer, server) => _InitMaster(() =>
     {
         HeaderInfo.SetData(answer.HeaderData);
         Util.Date.SaveServerTime(server.serverTime);
@@ -160,7 +171,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         var data = answer.MypageDatas!;
         MypageBackgroundId = data.BackgroundId;
         linker.Preload([Rpath.MypageBackgrounds(data.BackgroundId), Rpath.StandChara(data.MypageStandCharaData!.CharaId, data.MypageStandCharaData.CostumeId)], next);
-    });
+    }));
 
     private void _Init()
     {

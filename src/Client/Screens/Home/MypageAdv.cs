@@ -94,7 +94,6 @@ public sealed class MypageAdvContentController : Controller<MypageAdvContentView
 
     private void Finish(MstMypageConversationSerifs answer)
     {
-        _Input.Lock = false;
         _ViewModel.MypageAdvContentPos_ViewState = ViewState.Invisible;
         _ViewModel.Background.Hide();
         _Linker.ShowMypageAdvResult?.Invoke((FaceType)answer.faceId, Util.String.ToCodeNewLine(answer.reply ?? ""));

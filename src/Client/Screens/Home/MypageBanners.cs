@@ -94,7 +94,5 @@ public sealed class MypageBannerPopupContentController : Controller<MypageBanner
     {
         if (isSelected)
             linker.ChangeContent?.Invoke();
-        else
-            _Input.Lock = false;
     }
 }

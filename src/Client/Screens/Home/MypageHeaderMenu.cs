@@ -18,9 +18,9 @@ public sealed class MypageHeaderMenuContentController : Controller<MypageHeaderM
     protected override void _Action(MypageHeaderMenuContentViewModel viewModel, MypageHeaderMenuContentLinker? args)
     {
         var linker = args!;
-        viewModel.HideButton = ThenUnlock(linker.HideButtonEvent);
-        viewModel.MypageSettingButton = ThenUnlock(linker.OpenMypageSettingPopupEvent);
-        viewModel.NewsButton = ThenUnlock(linker.OpenNoticePopupAction);
+        viewModel.HideButton = () => linker.HideButtonEvent?.Invoke();
+        viewModel.MypageSettingButton = () => linker.OpenMypageSettingPopupEvent?.Invoke();
+        viewModel.NewsButton = () => linker.OpenNoticePopupAction?.Invoke();
         viewModel.MissionButton = () => linker.ChangeContent?.Invoke((int)SceneDefine.ContentId.Mission, null, true);
         viewModel.MissionBadge = ViewStateUtil.IsVisible(linker.IsShowMission);
         viewModel.PresentButton = () => linker.OpenPresentPopupEvent?.Invoke();
@@ -34,10 +34,4 @@ public sealed class MypageHeaderMenuContentController : Controller<MypageHeaderM
         SetPresentCount(linker.PresentCount);
         linker.SetUpdatePresentCountAction?.Invoke(SetPresentCount);
     }
-
-    private TapAction ThenUnlock(Action? action) => () =>
-    {
-        action?.Invoke();
-        _Input.Lock = false;
-    };
 }

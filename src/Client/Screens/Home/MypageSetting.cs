@@ -63,17 +63,11 @@ public sealed class MypageSettingContentController : Controller<MypageSettingCon
     private void FinishBeginnerMission()
     {
         if (_Linker is { IsCleardBeginnerMission: true } or { StandCharaData: null })
-        {
-            _Input.Lock = false;
             return;
-        }
         _Linker.IsCleardBeginnerMission = true;
         var student = _Linker.StandCharaData;
         _Api(new MypageSettingPost().Body(new() { CharaId = student.CharaId, CostumeId = student.CostumeId }), (answer, _) =>
-        {
-            _Input.Lock = false;
-            _Linker.ShowBegginerMissionBanner?.Invoke(answer.IsShowBeginnerMissionButton, answer.ShowBeginnerMissionCount);
-        });
+            _Linker.ShowBegginerMissionBanner?.Invoke(answer.IsShowBeginnerMissionButton, answer.ShowBeginnerMissionCount));
     }
 }
 
@@ -131,11 +125,7 @@ public sealed class MypageSettingPopupController : PopupControllerBase<MypageSet
     {
         var thumbnail = new ThumbnailViewModelBase().SetChara(student.CharaId, showName: true);
         thumbnail.SelectImageState = isCurrent;
-        thumbnail.ThumRoot = () =>
-        {
-            linker.ShowCostumeChangePopup?.Invoke(student);
-            _Input.Lock = false;
-        };
+        thumbnail.ThumRoot = () => linker.ShowCostumeChangePopup?.Invoke(student);
         return thumbnail;
     }
 }

@@ -91,7 +91,6 @@ public sealed class PresentBoxPopupController : PopupControllerBase<PresentBoxPo
 
     private void ChangeOrder()
     {
-        _Input.Lock = false;
         _SortOrder = _SortOrder == Order.Descending ? Order.Ascending : Order.Descending;
         ShowTab();
     }

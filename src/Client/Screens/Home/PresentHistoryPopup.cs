@@ -26,7 +26,6 @@ public sealed class PresentHistoryPopupController : PopupControllerBase<PresentH
         Show(viewModel, order);
         viewModel.OrderButton = () =>
         {
-            _Input.Lock = false;
             order = order == Order.Descending ? Order.Ascending : Order.Descending;
             Show(viewModel, order);
         };

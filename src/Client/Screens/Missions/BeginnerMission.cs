@@ -1,5 +1,6 @@
 using System.Globalization;
 using Clubroom.Client.Media.Students;
+using Clubroom.Client.Screens.Accounts;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
@@ -40,6 +41,12 @@ public sealed class BeginnerMissionViewModel : MainContentViewModelBase
     public ItemDetailPopupController ItemDetailPopup = new();
     public CardDetailPopupController CardDetailPopup = new();
     public SettingPopupContentController SettingPopupController = new();
+
+    [Bind(Hierarchy = R.Hierarchies.InheritContent)]
+    public InheritContentController InheritContent = new();
+
+    [Bind(Hierarchy = R.Hierarchies.InquiryConfirmPopup)]
+    public InquiryConfirmPopupController InquiryConfirmPopup = new();
     public TutorialContentController TutorialContent = new();
 }
 
@@ -55,7 +62,7 @@ public sealed class BeginnerMissionPanelViewModel : ViewModelBase
     public TapAction? ContentButton;
     public ViewState ContentButton_State;
     public string ContentNameLabel = "";
-    public ViewState ClubIcon_State, MypageIcon_State, BoardIcon_State, ProfileIcon_State, SettingIcon_State;
+    public ViewState ClubIcon_State, CardIcon_State, MypageIcon_State, BoardIcon_State, ProfileIcon_State, SettingIcon_State;
 
     /// <summary>Marks the mission that a new player had best do now.</summary>
     public ViewState Next_State;
@@ -77,6 +84,7 @@ public sealed class BeginnerMissionPanelViewModel : ViewModelBase
         ContentButton = jump;
         ContentButton_State = ViewStateUtil.IsVisible(jump is not null && status == Status.InProgress);
         ClubIcon_State = Icon(ContentId.ChapterSelect);
+        CardIcon_State = Icon(ContentId.CardEnhance);
         MypageIcon_State = Icon(ContentId.Mypage, ContentId.MypageSettingPopup);
         BoardIcon_State = Icon(ContentId.MyBoard);
         ProfileIcon_State = Icon(ContentId.Profile, ContentId.UserCommentPopup);
@@ -182,7 +190,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
     /// <summary>The way to where a mission is done; none where no button leads.</summary>
     private TapAction? JumpTo(ContentId place) => place switch
     {
-        ContentId.ChapterSelect or ContentId.Mypage or ContentId.MyBoard => () => _ChangeContent?.Invoke((int)place, null, true),
+        ContentId.ChapterSelect or ContentId.CardEnhance or ContentId.Mypage or ContentId.MyBoard => () => _ChangeContent?.Invoke((int)place, null, true),
         ContentId.MypageSettingPopup => () => _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker { OpenMypageSettingPopup = true }, true),
         ContentId.Profile or ContentId.UserCommentPopup => () => _ChangeContent?.Invoke((int)ContentId.Profile, new ProfileLinkerModel
         {
@@ -191,7 +199,7 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         }, true),
         ContentId.Title => () => _ChangeScene(R.Scenes.Title),
         ContentId.Setting => () => PutAway(OpenSettings),
-        ContentId.Inherit => NotReleased.Show,
+        ContentId.Inherit => () => PutAway(OpenInheritance),
         _ => null,
     };
 
@@ -205,9 +213,20 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
             OnCancelPopup = OpenAgain,
         };
         ViewMono.RefreshAll();
-
-        void OpenAgain() => _ChangeContent?.Invoke((int)ContentId.BeginnerMission, _Linker, true);
     }
+
+    private void OpenInheritance()
+    {
+        _ViewModel.InheritContent.ActionArgs = new()
+        {
+            ContentId = ContentId.BeginnerMission,
+            ShowInquiryPoopupActtion = inquiry => _ViewModel.InquiryConfirmPopup.ActionArgs = inquiry,
+            OnClosePopup = _ => OpenAgain(),
+        };
+        ViewMono.RefreshAll();
+    }
+
+    private void OpenAgain() => _ChangeContent?.Invoke((int)ContentId.BeginnerMission, _Linker, true);
 
     /// <summary>What happens to the missions that are newly done.</summary>
     private Queue<SrvnQueue.Action> Steps()

@@ -104,7 +104,8 @@ public sealed class HowToGetPopupController : PopupControllerBase<HowToGetPopupV
     private void Go(ContentId content, bool isOver)
     {
         if (isOver)
-            _ViewModel.EventExpiredPopup.ActionArgs = new() { OnComplete = _ => ShowAnew() };
+            // Whatever comes from an event that is over has lost its button.
+            _ViewModel.EventExpiredPopup.ActionArgs = new() { OnComplete = _ => ShowItems() };
         else if (_Linker.SpecialChangeContent is { } change)
             change((int)content);
         else if (_Linker.ChangeContent is null)
@@ -113,12 +114,5 @@ public sealed class HowToGetPopupController : PopupControllerBase<HowToGetPopupV
             Util.Event.ChangeSceneToEvent(_Linker.ChangeContent);
         else
             _Linker.ChangeContent((int)content, null, true);
-    }
-
-    /// <summary>Whatever comes from an event that is over has lost its button.</summary>
-    private void ShowAnew()
-    {
-        ShowItems();
-        _Input.Lock = false;
     }
 }

@@ -13,20 +13,21 @@ public sealed class InOutItemPanelContentViewModel : ViewModelBase
     public ViewState Thumbnail_State = ViewState.Invisible;
     public ViewState OutMyLabel_State, OutOtherLabel_State, InMyLabel_State, InOtherLabel_State;
 
-    public InOutItemPanelContentViewModel() => ShowOwner(isOther: true);
+    public InOutItemPanelContentViewModel() : this(isOther: true) { }
 
-    public InOutItemPanelContentViewModel(Item item, bool isOther)
-    {
-        ItemName_State = Thumbnail_State = ViewState.Normal;
-        ItemName = Util.Item.GetMstItem(item).name ?? "";
-        Thumbnail.SetItem(item, showCount: false);
-        ShowOwner(isOther);
-    }
-
-    private void ShowOwner(bool isOther)
+    public InOutItemPanelContentViewModel(bool isOther)
     {
         InOtherLabel_State = OutOtherLabel_State = ViewStateUtil.IsVisible(isOther);
         InMyLabel_State = OutMyLabel_State = ViewStateUtil.IsVisible(!isOther);
+    }
+
+    /// <param name="tellMore">What a long press does.</param>
+    public InOutItemPanelContentViewModel(Item item, bool isOther, LongTapAction? tellMore = null) : this(isOther)
+    {
+        ItemName_State = Thumbnail_State = ViewState.Normal;
+        ItemName = TradeDefine.NameOf(item);
+        Thumbnail.SetItem(item, showCount: false);
+        Thumbnail.ThumRoot_Long = tellMore;
     }
 }
 
@@ -42,11 +43,13 @@ public sealed class InOutItemDetailPanelContentViewModel : ViewModelBase
 
     public InOutItemDetailPanelContentViewModel() { }
 
-    public InOutItemDetailPanelContentViewModel(Item item)
+    /// <param name="tellMore">What a long press does.</param>
+    public InOutItemDetailPanelContentViewModel(Item item, LongTapAction? tellMore = null)
     {
         Thumbnail_State = ViewState.Normal;
         Thumbnail.SetItem(item, showCount: false);
-        ItemName = Util.Item.GetMstItem(item).name ?? "";
+        Thumbnail.ThumRoot_Long = tellMore;
+        ItemName = TradeDefine.NameOf(item);
         BeforeHaveNumLabel = AfterHaveNumLabel = Util.String.GetSeparatedNum(item.ItemNum);
     }
 }

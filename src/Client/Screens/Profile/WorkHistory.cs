@@ -100,10 +100,11 @@ public sealed class WorkHisoryContentController : Controller<WorkHisoryContentVi
                 {
                     setting.PutOn(card);
                     CardThumbnailUtil.SetData(_ViewModel.Card, card, isIllustSetting: true, showSpEffect: false);
-                    _Input.Lock = false;
+                    CardThumbnailUtil.StepOut(_ViewModel.Card, card);
                 },
             },
         };
+        CardThumbnailUtil.StepOut(_ViewModel.Card, card);
     }
 
     private void ShowWords()
@@ -161,10 +162,7 @@ public sealed class WorkHisoryContentController : Controller<WorkHisoryContentVi
         _ViewModel.SetFirstPlateButton = _ViewModel.SetFirstPinBadgeButton = () => Choose(0, true, first, second);
         _ViewModel.SetSecondPlateButton = _ViewModel.SetSecondPinBadgeButton = () => Choose(1, true, second, first);
 
-        void Choose(int place, bool isSet, UserAchievement? title, UserAchievement? other)
-        {
+        void Choose(int place, bool isSet, UserAchievement? title, UserAchievement? other) =>
             _Linker.ShowUserAchievementSetPopup?.Invoke(place, isSet, title, other);
-            _Input.Lock = false;
-        }
     }
 }

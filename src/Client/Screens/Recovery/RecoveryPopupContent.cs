@@ -104,7 +104,10 @@ public sealed class RecoveryPopupContentController : Controller<RecoveryPopupCon
         ShowRecoveryFailurePopup = ShowFailure,
         OnNotesShopPopupCompleted = isBuy =>
         {
-            _IsBuyNotes = isBuy;
+            _IsBuyNotes |= isBuy;
+            // The options behind tell how many notes there are.
+            if (isBuy && closeOptions is not null)
+                ShowOptions();
             _Linker.OnNotesShopPopupCompleted?.Invoke(isBuy);
         },
     };

@@ -13,6 +13,9 @@ public sealed class SettingPopupLinkerModel : PopupLinkerModelBase
     public int MypageSettingCharaId;
 
     public TabTypes FirstTab;
+
+    /// <summary>Opens the map of all areas, and tells which was chosen.</summary>
+    public Action<MstObservatories[], Action<int>>? OpenAreaSettingPopup;
 }
 
 public sealed class SettingPopupViewModel : PopupViewModelBase
@@ -36,6 +39,8 @@ public sealed class SettingPopupViewModel : PopupViewModelBase
 
     public RvbToggleViewModel StaminaRecoveryToggleButton = new(), SpRecoveryToggleButton = new(), SpRecoveryResultSettingToggle = new();
     public RvbToggleViewModel FramerateHighToggleButton = new(), FramerateLowToggleButton = new();
+    public string SpAreaLabel = "";
+    public TapAction? SpAreaSettingButton;
 }
 
 /// <summary>The settings on their tabs. Everything edits one copy; sound and text are tried out at once.</summary>
@@ -86,6 +91,16 @@ public sealed partial class SettingPopupController : PopupControllerBase<Setting
         Set(_ViewModel.SpRecoveryResultSettingToggle, Settings.ShowRecoveryResult, isOn => Settings.ShowRecoveryResult = isOn);
         Set(_ViewModel.FramerateHighToggleButton, Settings.spConfig.IsHighPerformance, isOn => Settings.spConfig.IsHighPerformance |= isOn);
         Set(_ViewModel.FramerateLowToggleButton, !Settings.spConfig.IsHighPerformance, isOn => Settings.spConfig.IsHighPerformance &= !isOn);
+
+        var areas = MasterUtil.GetTable<MstObservatories>();
+        ShowArea(Settings.AreaId);
+        _ViewModel.SpAreaSettingButton = () => _Linker.OpenAreaSettingPopup?.Invoke(areas, ShowArea);
+
+        void ShowArea(int id)
+        {
+            Settings.AreaId = id;
+            _ViewModel.SpAreaLabel = Array.Find(areas, area => area.areaId == id)?.prefecture ?? "";
+        }
 
         static void Set(RvbToggleViewModel toggle, bool isOn, Action<bool> change) => (toggle.Init, toggle.OnValueChange) = (isOn, change);
     }

@@ -29,6 +29,7 @@ public sealed class SettingPopupContentLinkerModel
 public sealed class SettingPopupContentViewModel : ViewModelBase
 {
     public SettingPopupController SettingPopup = new();
+    public AreaSettingPopupController AreaSettingPopup = new();
 }
 
 /// <summary>Lets the player change the settings, which are heard and seen at once, and stores or undoes the changes.</summary>
@@ -41,14 +42,14 @@ public sealed class SettingPopupContentController : Controller<SettingPopupConte
     private UserSettingData _BeforeSettingData = null!;
     private UserSettingData _AfterSettingData = null!;
 
-    protected override string _SharedPath => "Assets/App/Scenes/Setting/AssetBundles/Setting.prefab";
+    /// <summary>Looking at the area is a new player's mission, of which the server learns by a call.</summary>
+    private bool _isMissionDone;
 
-    /// <summary>Looking at the settings is a new player's mission, of which the server learns by a call.</summary>
-    private bool IsMission => _Linker is { IsShowOtherSetting: true, BeginnerMissionStatus: Status.InProgress };
+    protected override string _SharedPath => "Assets/App/Scenes/Setting/AssetBundles/Setting.prefab";
 
     protected override void _Action(SettingPopupContentViewModel viewModel, SettingPopupContentLinkerModel? args)
     {
-        (_ViewModel, _Linker) = (viewModel, args ?? new());
+        (_ViewModel, _Linker, _isMissionDone) = (viewModel, args ?? new(), false);
         KpiEvents.Send("scene_change", () => new Kpi.ChangeScene { scene = nameof(SceneDefine.ContentId.Setting) });
         _Api(new SettingPost().Body(new()), (answer, _) =>
         {
@@ -60,9 +61,16 @@ public sealed class SettingPopupContentController : Controller<SettingPopupConte
                 FirstTab = _Linker.FirstTab,
                 AftereUserSettingData = _AfterSettingData,
                 MypageSettingCharaId = answer.MypageSettingCharaId,
+                OpenAreaSettingPopup = OpenAreas,
                 OnComplete = Close,
             };
         });
+    }
+
+    private void OpenAreas(MstObservatories[] areas, Action<int> select)
+    {
+        _isMissionDone = _Linker.BeginnerMissionStatus == Status.InProgress;
+        _ViewModel.AreaSettingPopup.ActionArgs = new() { MstObservatorieses = areas, AreaId = _AfterSettingData.AreaId, SelectAreaId = select };
     }
 
     private void Close(int answer)
@@ -74,13 +82,11 @@ public sealed class SettingPopupContentController : Controller<SettingPopupConte
         }
         _AfterSettingData = _BeforeSettingData;
         Config.ApplyVolumes(_BeforeSettingData.SoundConfig);
-        if (IsMission)
-            Store(_Linker.OnCancelPopup);
+        if (_isMissionDone)
+            Store(_Linker.OnCompleteSettingPopup);
         else
-            Finish(_Linker.OnCancelPopup);
+            _Linker.OnCancelPopup?.Invoke();
     }
-
-    private void Finish(Action? then) => then?.Invoke();
 
     private void Store(Action? then)
     {
@@ -92,10 +98,10 @@ public sealed class SettingPopupContentController : Controller<SettingPopupConte
         if (before.spConfig.IsHighPerformance != after.spConfig.IsHighPerformance)
             Config.SetSpConfig(after.spConfig);
 
-        if (IsMission || before.AreaId != after.AreaId || ChangedPushes().Length > 0)
+        if (_isMissionDone || before.AreaId != after.AreaId || ChangedPushes().Length > 0)
             Send(then);
         else
-            Finish(then);
+            then?.Invoke();
     }
 
     private static void UpdateNotification(bool before, bool after, NotificationId id)
@@ -108,15 +114,15 @@ public sealed class SettingPopupContentController : Controller<SettingPopupConte
 
     /// <summary>Tells the server what it keeps of the settings, if that has changed.</summary>
     private void Send(Action? then) => _Api(
-        new SettingSavePost().Body(new() { AreaId = _AfterSettingData.AreaId, IsOpenAreaPopup = IsMission, PushSettings = ChangedPushes() }),
+        new SettingSavePost().Body(new() { AreaId = _AfterSettingData.AreaId, IsOpenAreaPopup = _isMissionDone, PushSettings = ChangedPushes() }),
         (answer, _) =>
         {
             var steps = new Queue<SrvnQueue.Action>();
             if (_BeforeSettingData.AreaId != _AfterSettingData.AreaId && _Linker.ChangeMypageBackground is { } changeBackground)
                 steps.Enqueue(next => changeBackground(answer.BackgroundId, next));
-            if (IsMission && _Linker.ChangeMypageBeginnerMission is { } showMissions)
+            if (_isMissionDone && _Linker.ChangeMypageBeginnerMission is { } showMissions)
                 steps.Enqueue(next => showMissions(next));
-            SrvnQueue.Start(steps, () => Finish(then));
+            SrvnQueue.Start(steps, () => then?.Invoke());
         });
 
     private SettingPushSettings[] ChangedPushes()

@@ -93,6 +93,7 @@ public sealed class NotesShopPopupController : PopupControllerBase<NotesShopPopu
     private NotesShopPopupViewModel _ViewModel = null!;
     private NotesShopPopupLinkerModel _Linker = null!;
     private int _ElapsedSeconds;
+    private long _held;
 
     protected override void _Action(NotesShopPopupViewModel viewModel, NotesShopPopupLinkerModel? args)
     {
@@ -101,6 +102,7 @@ public sealed class NotesShopPopupController : PopupControllerBase<NotesShopPopu
         _Linker.CloseNotesShop = () => _ClosePopup(viewModel);
         viewModel.Clerk = ShopClerkViewModel.Greet(Nagi, "急がなくていい。\n音は逃げないから。");
         var list = _Linker.NotesShopListContents;
+        _held = long.MaxValue;
         void Law(string url) => _Linker.OpenLawPopup?.Invoke(LawType.SpecifiedCommercialTransactions, url);
         viewModel.LawPopupButton_02 = () => Law(list.SpecifiedCommercialTransactionsLawUrl);
         viewModel.LawPopupButton_03 = () => Law(list.SpecifiedCommercialTransactionsProvidePeriodLawUrl);
@@ -116,6 +118,9 @@ public sealed class NotesShopPopupController : PopupControllerBase<NotesShopPopu
     private void Show(NotesShopNoteNumModel notes, NotesShopListContents list)
     {
         (_ViewModel.PaymentNotesNum, _ViewModel.FreeNotesNum) = (Util.Item.GetItemNumText(notes.PaidNoteNum), Util.Item.GetItemNumText(notes.FreeNoteNum));
+        if (notes.PaidNoteNum + notes.FreeNoteNum > _held)
+            _ViewModel.Clerk.Say("ありがとう。\nいい曲に、使ってあげて。", Define.Character.FaceType.Smile);
+        _held = notes.PaidNoteNum + notes.FreeNoteNum;
         _ProductPanelDataList.Clear();
         _ElapsedSeconds = 0;
         var panels = list.BirthdayData!.IsRegistBirthday ? _GetProductPanels(list.ProductList) : [];

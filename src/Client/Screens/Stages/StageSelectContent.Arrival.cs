@@ -64,9 +64,10 @@ public sealed partial class StageSelectContentController
         };
         if (_Linker.IsTutorial)
             yield break;
+        var news = Util.HelpPopup.GetReleaseTutorialIds(ContentId.StageSelect, Answer.ReleaseTutorialMstIds);
         var talkPages = MasterUtil.GetTable<MstTutorialImages>().Where(page => page.releaseType == (int)Util.TutorialReleaseType.MinitalkCharacter)
-            .Select(page => page.id).Intersect(Answer.ReleaseTutorialMstIds).Take(1).ToArray();
-        int[] pages = [.. Util.HelpPopup.GetReleaseTutorialIds(ContentId.StageSelect).Union(Answer.ReleaseTutorialMstIds).Except(talkPages)];
+            .Select(page => page.id).Intersect(news).Take(1).ToArray();
+        int[] pages = [.. news.Except(talkPages)];
         if (pages.Length > 0)
             yield return next => ShowHelp(ContentId.StageSelect, pages, next);
         if (talkPages.Length > 0)

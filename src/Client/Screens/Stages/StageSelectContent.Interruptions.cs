@@ -55,9 +55,6 @@ public sealed partial class StageSelectContentController
                         ApiClinentTime = (float)GameClock.RealTime,
                     }), RefuseExpired);
                     break;
-                default:
-                    _Input.Lock = false;
-                    break;
             }
         },
     };
@@ -69,8 +66,6 @@ public sealed partial class StageSelectContentController
         {
             if (answer == (int)PracticeRetireConfirmPopupViewModel.PopupState.Retire)
                 _Api(new ChapterSelectInterruptionDiscardPost().Body(new() { event_id = pause.EventId }), (_, _) => Reload(), RefuseExpired);
-            else
-                _Input.Lock = false;
         },
     };
 

@@ -209,7 +209,6 @@ public sealed partial class StageSelectContentController : MainContentController
                 return;
             }
             _ViewModel.StageSelectDrumroll.Column = Column(place);
-            _Input.Lock = false;
         };
         return panel;
     }

@@ -307,7 +307,7 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
     {
         story.AdvId = StoryUtil.GetAdvId(story.StoryType, story.StoryId);
         (story.FirstName, story.Gender) = (_Response.AdvName, _Response.Gender);
-        (story.IsSave, story.IsTutorial, story.TutorialRoot) = (!_Linker.IsTutorial, _Linker.IsTutorial, _Linker.TutorialRoot);
+        (story.IsSave, story.IsTutorial, story.TutorialRoot) = (true, _Linker.IsTutorial, _Linker.TutorialRoot);
         story.PlaySituation = Define.Story.PlaySituation.StoryList;
         if (_Linker.IsTutorial)
         {
@@ -402,8 +402,11 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
         ViewMono.RefreshAll();
     }
 
+    /// <summary>What is going out already leads where it was sent first.</summary>
     private void FadeOut(Action then)
     {
+        if (_fade == "")
+            return;
         _Input.Lock = true;
         _ViewModel.FadeAnimation = new AnimModel().Add(_fade!, timeScale: -1).OnComplete(then);
         _fade = "";

@@ -169,7 +169,7 @@ public abstract class StoryReleaseControllerBase<T> : PopupControllerBase<T, Sto
             IsVoiceDownload = _isVoiceOn && _HasVoiceChoice,
             IsTutorial = _Linker.IsTutorial,
             TutorialRoot = _Linker.TutorialRoot,
-            IsSave = !_Linker.IsTutorial,
+            IsSave = true,
             PlaySituation = PlaySituation.ReleasePu,
             NextSceneData = _Linker.NextSceneData,
         };

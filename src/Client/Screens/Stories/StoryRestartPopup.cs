@@ -15,6 +15,9 @@ public sealed class StoryRestartPopupLinkerModel : PopupLinkerModelBase
 
 public sealed class StoryRestartPopupViewModel : PopupViewModelBase
 {
+    /// <summary>Which story it is.</summary>
+    public string StoryTitleLabel = "";
+
     public enum PopupState { Cancel = 0, Restart = 1, FromStart = 2 }
 }
 
@@ -54,8 +57,14 @@ public sealed class StoryRestartPopupController : PopupControllerBase<StoryResta
             story.Restart = answer == (int)StoryRestartPopupViewModel.PopupState.Restart;
             _ChangeScene(R.Scenes.Adv, story);
         };
-        _ShowPopup(viewModel, args);
+        viewModel.StoryTitleLabel = StoryUtil.StoryTitle(type, id).Title;
+        _Api(new StoryFavoriteListGet(), (answer, _) =>
+        {
+            story.IsFavorite = Array.Exists(answer.FavoriteStoryList, favorite => (favorite.StoryType, favorite.MstStoryId) == (type, id));
+            _ShowPopup(viewModel, args);
+        });
     }
+
     /// <summary>Stories of events leave the tables with them; one that is gone is forgotten.</summary>
     private static int? FindScript(int type, int id)
     {

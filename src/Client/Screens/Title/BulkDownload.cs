@@ -146,9 +146,7 @@ public sealed class BulkDownLoadContentController : Controller<BulkDownLoadConte
             App.KeepsAwake = true;
         }
         start(isAccepted);
-        if (isAccepted)
-            _Input.Lock = false;
-        else
+        if (!isAccepted)
             End(isCancel: true);
     }
 
@@ -172,15 +170,10 @@ public sealed class BulkDownLoadContentController : Controller<BulkDownLoadConte
         OnComplete = _ => End(isCancel: false),
     };
 
-    private void OnShow()
-    {
-        _Linker.OnShowAction?.Invoke();
-        _Input.Lock = false;
-    }
+    private void OnShow() => _Linker.OnShowAction?.Invoke();
 
     private void End(bool isCancel)
     {
-        _Input.Lock = false;
         _Linker.OnComplete?.Invoke(isCancel);
         _ActionEnd();
     }

@@ -156,6 +156,7 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
         _movieState = MovieState.Playing;
         _Linker.OnStart?.Invoke(false);
         _bgm?.State = SoundModel.States.Play;
+        _OSEvent.AndroidBackKey.Push(Tap, nameof(IntroductionController));
         _Input.Lock = false;
         return MovieModel.States.Play;
     }

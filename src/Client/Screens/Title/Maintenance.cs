@@ -58,11 +58,7 @@ public sealed class MaintenanceController : Controller<MaintenanceViewModel>
         SoundModel sound = Rpath.TwitterButtonSe();
         _ViewModel.TwitterButton = () =>
         {
-            sound.OnComplete = () =>
-            {
-                App.OpenPage(new Uri(new(ProjectSetting.GetAssetUrl), Constant.SOCIAL_MEDIA_URL).AbsoluteUri);
-                _Input.Lock = false;
-            };
+            sound.OnComplete = () => App.OpenPage(new Uri(new(ProjectSetting.GetAssetUrl), Constant.SOCIAL_MEDIA_URL).AbsoluteUri);
             _Sound.Se = sound;
         };
         _ViewModel.TitleButton = _ReBoot;

@@ -30,8 +30,6 @@ public sealed class TitleBackPopupController : PopupControllerBase<TitleBackPopu
         {
             if (answer == 1)
                 _ReBoot();
-            else
-                _Input.Lock = false;
         };
         _ShowPopup(viewModel, args);
     }

@@ -1,4 +1,5 @@
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Accounts;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
@@ -35,6 +36,9 @@ public sealed class TitleContentViewModel : ViewModelBase
     public NoticePopupController NoticePopup = new();
     public GameHelpPopupController GameHelpPopup = new();
     public CacheClearContentController CacheClearContent = new();
+    public InheritContentController InheritContent = new();
+    public SupportPopupContentController SupportPopupContent = new();
+    public InquiryConfirmPopupController InquiryConfirmPopup = new();
     public SpNotReleasePopupController SpNotReleasePopup = new();
 }
 
@@ -148,11 +152,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
     private void ShowTitle()
     {
         // What the player achieves is handed to the platform at home.
-        SocialPlatformManager.Platform.Auth((isSignedIn, reason) =>
-        {
-            if (!isSignedIn)
-                Log.Warning($"Login Failed : {reason}");
-        });
+        Util.Achievement.AuthTitle();
         _ViewModel.TitleMainContents_State = ViewState.Normal;
         _ViewModel.SplashScreenTapButton_State = ViewState.Invisible;
         _ViewModel.MainScreenTapButton_State = ViewStateUtil.IsVisible(!_IsAndroidAppQuitPopup);
@@ -408,8 +408,8 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _ViewModel.TitleMenuPopup.ActionArgs = new TitleMenuPopupLinkerModel
         {
             ShowNoticePopupAction = () => _ViewModel.NoticePopup.ActionArgs = new(),
-            SupportPopupContentAction = () => _ViewModel.GameHelpPopup.ActionArgs = new() { IsHelpFirtView = true },
-            ShowInheritPopupAction = ShowNotReleased,
+            SupportPopupContentAction = ShowSupport,
+            ShowInheritPopupAction = ShowInheritance,
             CacheClearContentAction = ShowCacheClear,
             BulkDownLoadContentAction = ShowBulkDownload,
             OnComplete = _ =>
@@ -420,8 +420,28 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         };
     };
 
-    private void ShowNotReleased() =>
-        _ViewModel.SpNotReleasePopup.ActionArgs = new();
+    private void ShowSupport()
+    {
+        _ViewModel.SupportPopupContent.OnActionEnd = ShowMenu;
+        _ViewModel.SupportPopupContent.ActionArgs = new()
+        {
+            OnShowAction = HideMenu,
+            ShowGameHelpPopup = help => _ViewModel.GameHelpPopup.ActionArgs = help,
+            ShowInquiryConfirmPopup = inquiry => _ViewModel.InquiryConfirmPopup.ActionArgs = inquiry,
+        };
+    }
+
+    private void ShowInheritance() => _Api(new DataInheritIsTutorialGet(), (answer, _) =>
+    {
+        HideMenu();
+        _ViewModel.InheritContent.ActionArgs = new()
+        {
+            ContentId = SceneDefine.ContentId.Title,
+            IsTutorial = answer.IsTutorial,
+            ShowInquiryPoopupActtion = inquiry => _ViewModel.InquiryConfirmPopup.ActionArgs = inquiry,
+            OnClosePopup = _ => ShowMenu(),
+        };
+    });
 
     private void ShowBulkDownload()
     {

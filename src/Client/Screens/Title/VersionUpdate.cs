@@ -73,7 +73,6 @@ public sealed class VersionUpdatePopupController : PopupControllerBase<VersionUp
                 return;
             }
             App.OpenPage(ProjectSetting.GetAppStoreUrl);
-            _Input.Lock = false;
         };
         viewModel.QuitButton = App.Quit;
         _ShowPopup(viewModel, args, notAndroidBack: true);

@@ -253,6 +253,7 @@ public partial class AdvBehaviour : Component, ILockable
     /// <summary>Takes the next page; false if there is none.</summary>
     private bool Turn()
     {
+        _AutoCoroutine?.Stop();
         _CurrentBlock = GetBlock(CurrentPage + 1, out var page);
         CurrentPage = page;
         if (_CurrentBlock is null)

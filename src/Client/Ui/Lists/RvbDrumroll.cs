@@ -44,6 +44,8 @@ public sealed class RvbDrumroll : StoppingList
     [NotCloned]
     private Routine? _FitRoutine;
     [NotCloned]
+    private int _destination;
+    [NotCloned]
     private States _State;
     [NotCloned]
     private float _WheelTarget;
@@ -161,7 +163,8 @@ public sealed class RvbDrumroll : StoppingList
     {
         ResizeContent();
         ArrangeAll();
-        SetColumn(Column, isSkip: true);
+        // A turn under way is over at once, and yet ends where it was to end.
+        SetColumn(IsTurning ? _destination : Column, isSkip: true);
     }
 
     protected override int EntryAt(int place) => Wrap(place, _ColumnCount);
@@ -204,7 +207,7 @@ public sealed class RvbDrumroll : StoppingList
         else
             column = Math.Clamp(column, 0, _ColumnCount - 1);
         _FitRoutine?.Stop();
-        _State = state;
+        (_State, _destination) = (state, column);
         if (state == States.Stop)
             Position = column;
         else

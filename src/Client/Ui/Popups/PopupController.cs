@@ -38,10 +38,10 @@ public abstract class PopupViewModelBase : ViewModelBase
 /// <summary>What the opener of a popup hands over.</summary>
 public class PopupLinkerModelBase
 {
-    /// <summary>Told what closed the popup, once it is gone. Who sets it frees input, or goes on to what does.</summary>
+    /// <summary>Told what closed the popup, once it is gone.</summary>
     public Action<int> OnComplete = _ => InputInterfaceBase.InputLock = false;
 
-    /// <summary>Called once the popup stands. Who sets it frees input.</summary>
+    /// <summary>Called once the popup stands.</summary>
     public Action OnShow = () => InputInterfaceBase.InputLock = false;
 
     /// <summary>Answers the back key where it can't close the popup; without it the key does nothing there.</summary>

@@ -138,6 +138,7 @@ public class PopupView : ViewBase<PopupViewModelBase>
             if (turn != _turn)
                 return;
             _isMoving = false;
+            RvbInputModule.Current?.BeginAnew();
             HandOver(_Popup, model.OnShow);
             // Somebody may have asked to close it while it opened.
             _OnValueChange();

@@ -67,11 +67,7 @@ public sealed class BirthDaySetPopupController : PopupControllerBase<BirthDaySet
             Show(viewModel.DaySetScroll, Util.Date.MAX_DAY_NUM, day => _day = day);
             ShowLists(isMonthOpen: false, isDayOpen: !isOpen);
         };
-        viewModel.ListCloseButton = () =>
-        {
-            CloseLists();
-            _Input.Lock = false;
-        };
+        viewModel.ListCloseButton = CloseLists;
         viewModel.OkButton = () => Answer(args);
         CloseLists();
         Check();
@@ -93,10 +89,8 @@ public sealed class BirthDaySetPopupController : PopupControllerBase<BirthDaySet
                 choose(number);
                 Check();
                 CloseLists();
-                _Input.Lock = false;
             },
         })];
-        _Input.Lock = false;
     }
 
     private void CloseLists() => ShowLists(isMonthOpen: false, isDayOpen: false);

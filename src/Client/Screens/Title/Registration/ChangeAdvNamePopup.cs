@@ -42,7 +42,6 @@ public sealed class ChangeAdvNamePopupController : PopupControllerBase<ChangeAdv
         {
             linker.UpdateAdvNameAction?.Invoke(name);
             _ClosePopup(viewModel, ChangeAdvNamePopupViewModel.PopupState.Cancel);
-            _Input.Lock = false;
         }, error =>
         {
             if (error.Code == RvbExceptionCode.NG_NAME_CODE)

@@ -55,7 +55,6 @@ public sealed class GenderSelectPopupController : PopupControllerBase<GenderSele
         _chosen = gender;
         _ViewModel.OkButton_State = ViewStateUtil.IsEnable(_Linker.IsTutorial || gender != _Linker.GenderType);
         ShowChoice();
-        _Input.Lock = false;
     }
 
     private void ShowChoice()

@@ -134,7 +134,6 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
     {
         OnComplete = answer =>
         {
-            _Input.Lock = false;
             if (answer == (int)AndroidApplicationQuitPopupViewModel.PopupState.Ok)
                 Clubroom.Engine.Window.App.Quit();
         },

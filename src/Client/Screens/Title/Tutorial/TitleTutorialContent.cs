@@ -24,9 +24,6 @@ public sealed class TitleTutorialContentLinkerModel
 /// <summary>Leads a player who is still in the tutorial to the screen where they left it.</summary>
 public sealed class TitleTutorialContentController : Controller<TitleTutorialContentViewModel, TitleTutorialContentLinkerModel>
 {
-    /// <summary>The page of the first story that follows the registration.</summary>
-    private const int PageAfterRegistration = 39;
-
     private TitleTutorialContentViewModel _ViewModel = null!;
     private TitleTutorialContentLinkerModel _Linker = null!;
 
@@ -62,8 +59,7 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
                 PlayStory(1, root);
                 break;
             case NormalUserInfo or GachaUserInfo:
-                _LocalData.Save(LocalDataKeys.AdvRestartPage, PageAfterRegistration);
-                _LocalData.Save(LocalDataKeys.AdvRestartFlags, "");
+                PassRegistration();
                 PlayStory(1, root, isRestart: true);
                 break;
             case >= NormalStory_2 and <= NormalStory_5:
@@ -106,10 +102,20 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
             // What somebody else chose on this device.
             foreach (var choice in new[] { LocalDataKeys.SortFilterChapterSelect, LocalDataKeys.SortFilterStageSelect, LocalDataKeys.LastSelectStage })
                 _LocalData.Save(choice, "");
+            _LocalData.Save(LocalDataKeys.AdvRestartPage, 0);
             KpiEvents.Send("game_start", () => new Kpi.KpiBase());
         }
         TutorialSteps.Send(Define.Analytics.TutorialId.CreateUserData);
         Resume(PrologueSkip);
+    }
+
+    /// <summary>Who has registered goes on behind it, if not further on.</summary>
+    private void PassRegistration()
+    {
+        if (_LocalData.Load(LocalDataKeys.AdvRestartPage, 0) >= PAGE_AFTER_REGISTRATION)
+            return;
+        _LocalData.Save(LocalDataKeys.AdvRestartPage, PAGE_AFTER_REGISTRATION);
+        _LocalData.Save(LocalDataKeys.AdvRestartFlags, "");
     }
 
     private void ChooseRoute()
@@ -128,7 +134,6 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
                     ShowRoutes();
                     return;
                 }
-                _Input.Lock = false;
                 _ActionEnd();
             },
         };
@@ -154,6 +159,7 @@ public sealed class TitleTutorialContentController : Controller<TitleTutorialCon
             TutorialRoot = root,
             IsVoiceDownload = true,
             Restart = isRestart,
+            IsSave = true,
             NextSceneData = next ?? TutorialScenes.ChapterSelect(root),
         }));
     }

@@ -97,17 +97,9 @@ public sealed class TutorialSamplesController : Controller<TutorialSamplesViewMo
         viewModel.Introduction.ActionArgs = new()
         {
             MstMovieId = rows[_introductions++ % rows.Length].id,
-            OnComplete = () =>
-            {
-                viewModel.Introduction_State = ViewState.Invisible;
-                _Input.Lock = false;
-            },
+            OnComplete = () => viewModel.Introduction_State = ViewState.Invisible,
         };
     }
 
-    private TapAction Then(Action action) => () =>
-    {
-        action();
-        _Input.Lock = false;
-    };
+    private TapAction Then(Action action) => () => action();
 }

@@ -1,0 +1,33 @@
+using Clubroom.Protocol.Masters;
+using MasterModel;
+
+namespace Clubroom.Server.Players;
+
+/// <summary>What the platform's game services are told of a player, each once.</summary>
+internal static class Achievements
+{
+    private enum Kind { Practices = 1, Concerts, Chapter, CardLevel, BondLevel, Logins }
+
+    /// <summary>Notes what has been reached since. It waits until the game services have taken it.</summary>
+    public static void EarnAchievements(this Player player)
+    {
+        if (player.IsTutorial)
+            return;
+        foreach (var achievement in MasterUtil.GetTable<MstAchievementMissions>().Where(achievement => !player.Milestones.Reached.Contains(achievement.androidId!) && player.HasReached(achievement)))
+        {
+            player.Milestones.Reached.Add(achievement.androidId!);
+            player.Milestones.Achievements.Add(achievement.androidId!);
+        }
+    }
+
+    private static bool HasReached(this Player player, MstAchievementMissions achievement) => (Kind)achievement.typeId switch
+    {
+        Kind.Practices => player.Deeds.GetValueOrDefault(Deed.FinishPractice) >= achievement.clearCount,
+        Kind.Concerts => player.Deeds.GetValueOrDefault(Deed.PlayConcert) >= achievement.clearCount,
+        Kind.Chapter => player.Stages.Chapters.GetValueOrDefault(achievement.value1)?.Progress >= 100,
+        Kind.CardLevel => player.Cards.Exists(card => card.Level >= achievement.value1),
+        Kind.BondLevel => player.Bonds.Keys.Any(student => player.BondLevelOf(student) >= achievement.value1),
+        Kind.Logins => player.LoginBonuses.Days >= achievement.clearCount,
+        _ => false,
+    };
+}
