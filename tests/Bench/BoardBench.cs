@@ -15,8 +15,7 @@ internal static class BoardBench
     public static void Run() => Visit.Open(SceneDefine.ContentId.MyBoard, PlayerSeed.Returning, () =>
     {
         Visit.Tap("[公開中].EditButton");
-        Visit.Tap("CloseHelpButton");
-        Visit.Until(() => !Sight.Sees("CloseHelpButton"));
+        Visit.Until(() => Sight.Sees("OpenListButton"));
         Visit.Tap("StickerItemContent.Photo");
         while (Sight.TextOf(Sight.Find("CurrentCapacity")!) != $"{Most}")
             Visit.Tap("CopyButton");

@@ -86,7 +86,7 @@ public sealed partial class MyBoardContentController : MainContentControllerBase
         viewModel.BrowsingButton = () => _OpenOtherPeepingPopup(null, null);
         viewModel.ShopButton = OpenShop;
         viewModel.MyBoardEditContent_State = ViewState.Invisible;
-        _BoardList = new(linker.Response!.Boards, viewModel.EmptyBoard!.Template, _UpdateScroll);
+        _BoardList = new(linker.Response!.Boards, viewModel.EmptyBoard!.Template, ShowPictures);
         OnActionEnd += Unload;
         _UpdateScroll();
         _ShowContent(viewModel, FADE_TOP_ANIM, () =>
@@ -127,6 +127,13 @@ public sealed partial class MyBoardContentController : MainContentControllerBase
             DeleteButton = () => _OpenBoardDeletePopup(board),
             PublicSettingButton = () => ChangePublic(board),
         })];
+        ViewMono.RefreshAll();
+    }
+
+    private void ShowPictures()
+    {
+        foreach (var panel in _ViewModel.BoardSelectScroll.List)
+            panel.ShowPicture();
         ViewMono.RefreshAll();
     }
 
