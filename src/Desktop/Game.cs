@@ -32,13 +32,13 @@ public sealed record GameOptions
     /// <summary>Packs content before it is asked for, while the game runs.</summary>
     public bool PacksAhead { get; init; }
 
-    /// <summary>The scene that comes first.</summary>
+    /// <summary>The scene that comes first. One that the server delivers comes in place of the title.</summary>
     public string Scene { get; init; } = "boot";
 
     /// <summary>The content of the main scene to begin with, past title and home.</summary>
     public SceneDefine.ContentId Content { get; init; }
 
-    /// <summary>How players begin whom the server in this process doesn't know.</summary>
+    /// <summary>How players begin whom the server in this process doesn't know. What lies behind the title is for those who have been through the tutorial.</summary>
     public PlayerSeed Newcomers { get; init; } = PlayerSeed.New;
 
     /// <summary>The address of the game server, with a slash at the end; none: the one in this process.</summary>
@@ -145,10 +145,19 @@ public static class Game
             layouts.AddTemplates(Resources.Load<string>(name)!, name);
 
         ProjectSetting.Install(address, key);
-        BootController.FirstContent = options.Content;
+        BootController.FirstScene = FirstScene(options);
         if (options.PacksAhead)
             content.PackInBackground();
-        return () => Scene.Load(options.Scene);
+        return () => Scene.Load(BootController.FirstScene is null ? options.Scene : R.Scenes.Boot.Name);
+    }
+
+    /// <summary>What to open behind the title, if anything.</summary>
+    private static NextSceneData? FirstScene(GameOptions options)
+    {
+        if (options.Content is not SceneDefine.ContentId.None)
+            return new(R.Scenes.Main, new MainLinker { ContentId = (int)options.Content });
+        var path = $"Assets/App/BuildScenes/{options.Scene}";
+        return File.Exists(Path.Combine(FindContent(), $"{path}.xml")) ? new(new(options.Scene, $"{path}.zeph", isInBuildScene: false), null) : null;
     }
 
     /// <summary>The game need not wait: its first calls do.</summary>
@@ -156,7 +165,7 @@ public static class Game
     {
         var door = LocalServer.OpenDoor();
         var ledger = new StoreLedger(Path.Combine(ServerData(options), "purchases.json"));
-        _server = Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers, door: door, store: ledger));
+        _server = Task.Run(() => LocalServer.StartAsync(ServerData(options), content, newcomers: options.Newcomers is PlayerSeed.New && FirstScene(options) is not null ? PlayerSeed.Returning : options.Newcomers, door: door, store: ledger));
         Client.Platform.Store.Current = Store = new(ledger, id => content.TablesOn(LocalServer.DayOf(GameClock.Now)).GetTable<MstPaymentProducts>().FirstOrDefault(product => product.productId == id) is { } product
             ? (product.memo!, product.Price)
             : null);

@@ -1,7 +1,6 @@
 using Clubroom.Desktop;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
-using Clubroom.Server;
 using RvAppBase;
 
 // clubroom [--scene NAME | --content NAME] [--data FOLDER] [--server ADDRESS --key KEY] [--processor]
@@ -41,8 +40,6 @@ try
         PacksAhead = true,
         Scene = Option("--scene") ?? options.Scene,
         Content = wanted ?? options.Content,
-        // Contents are for those who have been through the tutorial.
-        Newcomers = wanted is null ? options.Newcomers : PlayerSeed.Returning,
         Server = Option("--server"),
         AppKey = Option("--key") ?? options.AppKey,
         MayUseGraphicsCard = !args.Contains("--processor"),

@@ -127,7 +127,7 @@ public sealed class LocalServer : IAsyncDisposable
 
         var key = KeyOf(dataFolder);
         KeepBuyersApart(await players, store);
-        var desk = new CallDesk(await players, await rules, newcomers, content, store ?? new NoStore(), clock ?? (() => GameClock.Now), key);
+        var desk = new CallDesk(await players, await rules, newcomers, content, store ?? new NoStore(), clock ?? (() => GameClock.Now), key) { PostFolder = Path.Combine(dataFolder, "posts") };
         var server = new LocalServer(host, AddressOf(door), desk, content, key);
         await host.StartAsync();
         return server;
@@ -195,6 +195,9 @@ public sealed class LocalServer : IAsyncDisposable
     private Stream? Find(HttpRequest request)
     {
         var path = request.Path.Value!.TrimStart('/');
+        // Whoever opens this page has signed in, as far as that goes here.
+        if (path == Define.Twitter.START_INTEGRATE_URL && !_desk.SignIn(request.Query["GameToken"].ToString()))
+            return null;
         return (request.Query["type"] is [{ Length: > 0 } part] ? _content.Open(Path.ChangeExtension(path, part + Path.GetExtension(path))) : null)
             ?? _content.Open(path)
             ?? GachaPages.Open(path, () => _content.TablesOn(ClubTime.DayOf(_desk.Now)));

@@ -10,6 +10,8 @@ internal sealed class GameFiles : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("clubroom-").FullName;
 
+    private int _restarts;
+
     public GameFiles() => AppFolders.Data = Directory.CreateDirectory(Path.Combine(_folder, "client")).FullName;
 
     /// <summary>The folder content/ of the repository.</summary>
@@ -18,7 +20,7 @@ internal sealed class GameFiles : IDisposable
     /// <summary>Looks at the same files as a newly started game would.</summary>
     public void Restart()
     {
-        var folder = AppFolders.Data + "-restarted";
+        var folder = Path.Combine(_folder, $"client {++_restarts}");
         Directory.Move(AppFolders.Data, folder);
         AppFolders.Data = folder;
     }

@@ -96,7 +96,7 @@ public sealed class EventTests : GameTests
         Assert.NotEmpty(result.RewardList);
         Assert.Equal(presents + result.RewardList.Length, Stored().Box.Presents.Count);
         Assert.Null((await client.Call(new MypageGet())).MypageDatas!.RankingResult);
-        Assert.Equal(result.MedalRank, Stored().Events.Single().Result!.Medal);
+        Assert.Equal(result.MedalRank, Stored().Events[^1].Result!.Medal);
     }
 
     [Fact]

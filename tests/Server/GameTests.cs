@@ -11,7 +11,7 @@ public abstract class GameTests : IAsyncLifetime
     private const string Key = "the same key for all these tests", Device = "a device";
 
     /// <summary>Opened once: it is the same for everyone who has the key.</summary>
-    private static readonly Lazy<DeliveredContent> Content = new(() =>
+    private protected static readonly Lazy<DeliveredContent> Content = new(() =>
         new(new(FindContent(), Path.Combine(Path.GetTempPath(), "clubroom-test-content"), Key, new DataCipher("scripts")), new(2026, 4, 10)));
 
     private readonly string _folder = Directory.CreateTempSubdirectory("clubroom").FullName;

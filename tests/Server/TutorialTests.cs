@@ -45,13 +45,17 @@ public sealed class TutorialTests : GameTests
         await client.Call(new TutorialFinishPost());
 
         var player = Stored();
-        Assert.Equal((false, "みさき", draw, 6 * 20 + MissionNotes()), (player.IsTutorial, player.AdvName, player.Cards.Count, player.FreeNotes));
+        Assert.Equal((false, "みさき", draw, 6 * 20 + MissionNotes() + GoalNotes()), (player.IsTutorial, player.AdvName, player.Cards.Count, player.FreeNotes));
         Assert.Equal(3, player.Box.Presents.Count(present => present.Description.Contains("ようこそ")));
         Assert.Equal(1, player.Stages.Practices[1].Runs);
         Assert.All(Enumerable.Range(1, 7), story => Assert.True(player.Stories.HasRead(StoryType.Main, story)));
 
         int MissionNotes() => MasterUtil.GetTable<MstRookieMissions>()
             .Where(mission => player.ReceivedBeginnerMissions.Contains(mission.id) && (ItemType)mission.itemType is ItemType.FreeMoney).Sum(mission => mission.itemNum);
+
+        // Good cards from the first draw may reach more than the first goal.
+        int GoalNotes() => MstPracticeAchievesCompatible.Get(1, 0).Take(player.Stages.Practices[1].Goals)
+            .Where(goal => (ItemType)goal.itemType is ItemType.FreeMoney).Sum(goal => goal.itemNum);
     }
 
     [Fact]

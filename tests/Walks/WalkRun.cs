@@ -183,8 +183,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 (_filmInterval, _untilPicture) = (Number(step[0]), 0);
                 return true;
             case "content" when !_isStarted:
-                // Contents are for those who have been through the tutorial.
-                _options = _options with { Content = Content(step), Newcomers = _options.Newcomers == PlayerSeed.New ? PlayerSeed.Returning : _options.Newcomers };
+                _options = _options with { Content = Content(step) };
                 return false;
             case "player":
                 _options = _options with { Newcomers = Enum.Parse<PlayerSeed>(step[0], ignoreCase: true) };
@@ -285,6 +284,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 break;
             case "sent":
                 ExpectSent(step);
+                break;
+            case "browses":
+                ExpectPage(step.Words);
                 break;
             case "told":
                 ExpectTold(step.Words);
@@ -427,6 +429,13 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     {
         Until(() => _sent.Exists(record => step.Words.All(record.Split(' ').Contains)), () => $"The analytics have got:\n{string.Join('\n', _sent)}");
         _sent.Clear();
+    }
+
+    /// <summary>"browses TEXT ...": the page that the system's browser was sent to last has all of this in its address.</summary>
+    private void ExpectPage(string[] texts)
+    {
+        string Address() => Uri.UnescapeDataString($"{App.OpenedPage}");
+        Until(() => Array.TrueForAll(texts, Address().Contains), () => $"The browser was sent to '{Address()}'.");
     }
 
     /// <summary>"told NAME ...": exactly these popups and stories have come up since the last such step. Without names, what was told is forgotten.</summary>

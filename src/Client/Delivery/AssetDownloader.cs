@@ -80,17 +80,32 @@ public sealed partial class AssetDownloader
 
     private static IEnumerator Clear(Action callback)
     {
+        // What is on its way would come into a folder that goes away.
+        while (UnderWay.Count > 0)
+            yield return null;
         AssetCacheList.ClearAll();
-        var clearing = Task.Run(() =>
-        {
-            if (Directory.Exists(RvAppBaseDefines.GetAssetPath))
-                Directory.Delete(RvAppBaseDefines.GetAssetPath, recursive: true);
-        });
+        var clearing = Task.Run(() => Delete(new DirectoryInfo(RvAppBaseDefines.GetAssetPath)));
         while (!clearing.IsCompleted)
             yield return null;
-        if (clearing.Exception is { } error)
-            Log.Error("The cache can't be cleared.", error);
         callback();
+    }
+
+    /// <summary>Deletes all that can be deleted. The list has forgotten the rest: it is fetched again, too.</summary>
+    private static void Delete(DirectoryInfo folder)
+    {
+        foreach (var entry in folder.Exists ? folder.GetFileSystemInfos() : [])
+        {
+            if (entry is DirectoryInfo { LinkTarget: null } inner)
+                Delete(inner);
+            try
+            {
+                entry.Delete();
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"{entry.FullName} can't be deleted: {error.Message}");
+            }
+        }
     }
 
     private static string GetCacheFolder(AssetInfo.InfoItem item) => $"{RvAppBaseDefines.GetAssetPath}{Prefix(item.Url)}/{item.Url.Replace('/', '_')}/";

@@ -31,7 +31,7 @@ public static class IdentityStore
     public static void SetUuid(string uuid)
     {
         ArgumentException.ThrowIfNullOrEmpty(uuid);
-        Preferences.Set(Key, Constant.DefaultCipher.EncryptString(uuid));
+        Replace(Constant.DefaultCipher.EncryptString(uuid));
     }
 
     public static void DeleteUuid() => Preferences.Delete(Key);
@@ -59,7 +59,7 @@ public static class IdentityStore
     /// <summary>The player has logged in: there is no way back any more.</summary>
     public static void Settle() => Preferences.Delete(EarlierKey);
 
-    /// <summary>Writes the id twice. If the file is damaged, the one before it must not bring back another player.</summary>
+    /// <summary>Writes the id twice. If the file is damaged, the one before it must not bring back another player, or none.</summary>
     private static void Replace(string text)
     {
         Preferences.Set(Key, text);

@@ -44,6 +44,9 @@ public sealed class NativeSocialPlatform : ISocialPlatform
     /// <summary>Shows the achievements by the ids of those that are done; whoever has a screen for it.</summary>
     public static Action<string[]>? AchievementList { get; set; }
 
+    /// <summary>Shows the best scores by their leaderboards.</summary>
+    public static Action<IReadOnlyDictionary<string, int>>? LeaderboardList { get; set; }
+
     public string UserId => _record?.UserId ?? "";
 
     private static string SavePath => Path.Combine(Path.GetDirectoryName(AppFolders.Data)!, "services");
@@ -70,7 +73,11 @@ public sealed class NativeSocialPlatform : ISocialPlatform
 
     public void LoadAchievements(Action<bool, string[]?> callback) => callback(_record is not null, _record?.Achievements.ToArray());
 
-    public void ShowLeaderboardList(Action<bool> callback) => callback(false);
+    public void ShowLeaderboardList(Action<bool> callback)
+    {
+        LeaderboardList?.Invoke(_record?.Scores ?? []);
+        callback(_record is not null && LeaderboardList is not null);
+    }
 
     public void SendLeaderboardScore(string id, int score, Action<bool> callback) =>
         callback(Change(record => record.Scores[id] = Math.Max(score, record.Scores.GetValueOrDefault(id, score))));
@@ -156,6 +163,17 @@ public sealed class NativeSocialPlatform : ISocialPlatform
     }
 }
 
+/// <summary>Achievements with which the game services are tried out.</summary>
+public static class AchievementIds
+{
+    public const string achievement_achievement_rvbtest_test01 = "clubroom_try_out_1", achievement_achievement_rvbtest_test02 = "clubroom_try_out_2";
+}
+
+public static class LeaderboardIds
+{
+    public const string leaderboard_leaderbord_rvbtest_test01 = "clubroom_best_try";
+}
+
 /// <summary>The game services of the platform that the game runs on, and the server's calls that link players with them.</summary>
 public static class SocialPlatformManager
 {
@@ -172,6 +190,7 @@ public static class SocialPlatformManager
         patience = new(MaxSignInSeconds, _ => End(false, "Error : time out"));
         ControllerBase.ShowForceApiLoading();
         ViewMono.TimerList.Add(patience);
+        ViewMono.RefreshAll();
         Platform.Auth(End);
 
         void End(bool isSignedIn, string reason)

@@ -7,6 +7,9 @@ public static class Support
     public const string TERMS_OF_USE_ANDROID_URL = "terms/service/android";
     public const string TERMS_OF_USE_IOS_URL = "terms/service/ios";
     public const string PRIVACY_POLICY_SP_URL = "terms/privacy/sp";
+    public const string LICENCE_PC_URL = "terms/license/pc";
+    public const string LICENCE_ANDROID_URL = "terms/license/android";
+    public const string LICENCE_IOS_URL = "terms/license/ios";
 
     public enum TermsServiceType
     {

@@ -112,6 +112,12 @@ public static partial class Rpath
     /// <summary>The same, of the whole card.</summary>
     public static string WholeCardThumbnail(CardDetail card) => $"{CardFolder(card.MstCardId, ChosenLimit(card) != 0)}/Textures/whole.png";
 
+    /// <summary>Its student, who steps out of the frame.</summary>
+    public static string SteppingStudent(CardDetail card) => $"{CardFolder(card.MstCardId, ChosenLimit(card) != 0)}/Textures/stepping.png";
+
+    /// <summary>What is behind a student who steps out.</summary>
+    public static string CardGround(int rarity, int element) => $"{Root}/Cards/Grounds/{rarity:D5}/{element:D5}.png";
+
     private static int ChosenLimit(CardDetail card) => (SettingType)card.SettingIllustType switch
     {
         SettingType.BeforeOverLimit => 0,

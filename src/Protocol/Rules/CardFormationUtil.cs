@@ -15,13 +15,14 @@ public static class CardFormationUtil
 
     /// <summary>The support members: of every student without a card in the formation, the strongest card.</summary>
     /// <param name="details">All cards of the player.</param>
+    /// <param name="eventId">The event whose bonuses count.</param>
     public static Util.Card.Parameter[] GetSurpportParameters(
-        CardFormation formation, CardDetail[] details, AttributeType effective, bool includeSp)
+        CardFormation formation, CardDetail[] details, AttributeType effective, bool includeSp, int eventId = 0)
     {
         var members = CharactersOf(formation);
         return
         [
-            .. details.Select(Util.Card.GetParameter)
+            .. details.Select(card => Util.Card.GetParameterInEvent(card, eventId))
                 .GroupBy(card => CharacterOf(card.CardDetail))
                 .Where(cards => !members.Contains(cards.Key))
                 .Select(cards => cards.MaxBy(card => card.GetEffectiveParameter(effective, includeSp))!),
@@ -33,8 +34,8 @@ public static class CardFormationUtil
             surpportMembers.Sum(card => card.GetEffectiveParameter(effective, includeSp)) * SURPOORT_MEMBER_STATUS_PERCENTAGE);
 
     public static int GetSurpportTotalParameter(
-        CardFormation formation, CardDetail[] details, AttributeType effective, bool includeSp) =>
-        GetSurpportTotalParameter(GetSurpportParameters(formation, details, effective, includeSp), effective, includeSp);
+        CardFormation formation, CardDetail[] details, AttributeType effective, bool includeSp, int eventId = 0) =>
+        GetSurpportTotalParameter(GetSurpportParameters(formation, details, effective, includeSp, eventId), effective, includeSp);
 
     /// <summary>The formation's unison skills: the active ones, strongest first, then the others by id.</summary>
     /// <param name="effective">The stage's attribute, for which skills must work to be active; None asks for nothing.</param>

@@ -15,7 +15,4 @@ public static class ConcertUtil
 
     public static ConcertRank RankOf(this MstConcerts concert, int score) =>
         EventRules.RankOf(score, concert.borderS, concert.borderA, concert.borderB);
-
-    public static ConcertRank RankOf(this MstPractices practice, int score) =>
-        EventRules.RankOf(score, practice.borderS, practice.borderA, practice.borderB);
 }

@@ -1,5 +1,6 @@
 using Clubroom.Protocol.Masters;
 using MasterModel;
+using static Define.Event;
 using static Define.Stage;
 
 namespace Clubroom.Protocol.Rules;
@@ -25,6 +26,21 @@ public static class EventRules
 
     public static ConcertRank RankOf(this MstAnnivEventProdConcertLevels level, int score) =>
         RankOf(score, level.borderSScore, level.borderAScore, level.borderBScore);
+
+    /// <summary>The rank of an event's concert. One that asks for a score knows only the best rank and the last.</summary>
+    public static ConcertRank RankOf(this MstEventConcerts concert, EventTypes eventType, int level, int score)
+    {
+        return (eventType, (ConcertType)concert.eventConcertType) switch
+        {
+            (EventTypes.RaidEvent, _) => Reached(MasterUtil.GetFirst<MstEventConcertLevels>(mst => mst.mstEventConcertId == concert.id && mst.level == level).needTotalScore),
+            (_, ConcertType.Anniversary or ConcertType.AnniversaryEncore) =>
+                MasterUtil.GetFirst<MstAnnivEventProdConcertLevels>(mst => mst.mstEventConcertId == concert.id && mst.level == level).RankOf(score),
+            (_, ConcertType.SP) => Reached(MasterUtil.GetFirst<MstTicketEventProdConcertLevels>(mst => mst.mstEventConcertId == concert.id && mst.level == level).needTotalScore),
+            _ => MasterUtil.First(TicketConcertLevels(concert.mstEventChapterId), mst => mst.level == level).RankOf(score),
+        };
+
+        ConcertRank Reached(int needed) => score >= needed ? ConcertRank.S : ConcertRank.C;
+    }
 
     public static int PointsFor(this MstEventPractices practice, ConcertRank rank) =>
         Pick(rank, practice.addEventPointC, practice.addEventPointB, practice.addEventPointA, practice.addEventPointS);

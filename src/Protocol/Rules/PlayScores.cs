@@ -7,51 +7,53 @@ using static Define.CardSkill;
 namespace Clubroom.Protocol.Rules;
 
 /// <summary>How well a formation does. What is predicted before a play and what comes out of it are the same numbers.</summary>
-public static class PlayScores
+/// <param name="details">All cards of the player.</param>
+/// <param name="stage">The stage's attribute.</param>
+/// <param name="eventId">The event whose bonuses and unison skills count; 0 for the main story.</param>
+/// <param name="musicId">The piece of an anniversary's concert, which brings a skill of its own; else 0.</param>
+public sealed class PlayScores(CardFormation formation, CardDetail[] details, AttributeType stage, int eventId = 0, int musicId = 0)
 {
     /// <summary>Of the support, each of the five cards gets its share in a practice.</summary>
     private const int Shares = 5;
 
-    /// <summary>What each card of a formation brings to a practice, in the order of the cards.</summary>
-    /// <param name="details">All cards of the player.</param>
-    /// <param name="stage">The stage's attribute.</param>
-    public static int[] OfPractice(CardFormation formation, CardDetail[] details, AttributeType stage)
+    private readonly int _support = CardFormationUtil.GetSurpportTotalParameter(formation, details, stage, includeSp: eventId != 0, eventId);
+
+    /// <summary>What each card of the formation brings to a practice, in the order of the cards.</summary>
+    public int[] OfPractice()
     {
-        var support = CardFormationUtil.GetSurpportTotalParameter(formation, details, stage, includeSp: false);
-        var scores = Array.ConvertAll(formation.CardDetails, card => ParameterOf(card, stage) + support / Shares);
-        scores[0] += support % Shares;
+        var scores = Array.ConvertAll(formation.CardDetails, card => ParameterOf(card, stage) + _support / Shares);
+        scores[0] += _support % Shares;
         return Array.ConvertAll(scores, score => Math.Max(1, score));
     }
 
     /// <summary>A whole concert: what cards, support and skills add, and the score to which it comes.</summary>
-    /// <param name="details">All cards of the player.</param>
-    public static ConcertPlaymstConcertIdContents OfConcert(CardFormation formation, CardDetail[] details, MstConcerts concert)
+    /// <param name="times">How often everything counts.</param>
+    public T OfConcert<T>(int stageBonus, int times = 1) where T : ConcertContents, new()
     {
-        var stage = (AttributeType)concert.element;
         var total = formation.CardDetails.Sum(card => ParameterOf(card, stage));
-        var support = CardFormationUtil.GetSurpportTotalParameter(formation, details, stage, includeSp: false);
-        var unisons = CardFormationUtil.GetActiveUnisonSkills(formation, stage, null, annivMusicId: 0)
-            .Select(skill => Sing(formation, skill.Data, stage))
-            .ToArray();
+        var unisons = CardFormationUtil.GetActiveUnisonSkills(formation, stage, eventId == 0 ? null : [eventId], musicId).Select(skill => Sing(skill.Data)).ToArray();
         var skills = new List<CardSkill>();
         var score = total;
         foreach (var card in formation.CardDetails)
         {
-            var (skill, countsAtOnce) = Use(formation, card, stage, score, support, unisons);
+            var (skill, countsAtOnce) = Use(card, score, unisons);
             skills.Add(skill);
             score += countsAtOnce ? skill.AddNum : 0;
         }
-        return new()
+        var play = new T
         {
-            TotalCardParam = total,
-            SupportPoint = support,
+            TotalCardParam = total * times,
+            SupportPoint = _support * times,
             UnisonSkills = unisons,
             CardSkills = [.. skills],
-            ResultScore = concert.stageBonus + total + support + unisons.Sum(skill => skill.AddNum) + skills.Sum(skill => skill.AddNum),
+            ResultScore = times * (stageBonus + total + _support + unisons.Sum(skill => skill.AddNum) + skills.Sum(skill => skill.AddNum)),
         };
+        Array.ForEach(play.UnisonSkills, skill => skill.AddNum *= times);
+        Array.ForEach(play.CardSkills, skill => skill.AddNum *= times);
+        return play;
     }
 
-    private static ConcertUnisonSkill Sing(CardFormation formation, MstUnisonSkills skill, AttributeType stage)
+    private ConcertUnisonSkill Sing(MstUnisonSkills skill)
     {
         int[] students = [.. CardFormationUtil.CharactersOf(skill)];
         var members = formation.CardDetails.Where(card => students.Contains(StudentOf(card)));
@@ -65,8 +67,7 @@ public static class PlayScores
 
     /// <param name="score">What the concert has come to by then, without the stage's bonus.</param>
     /// <returns>The skill, and whether it counts at once or waits for support or unison.</returns>
-    private static (CardSkill Skill, bool CountsAtOnce) Use(
-        CardFormation formation, CardDetail card, AttributeType stage, int score, int support, ConcertUnisonSkill[] unisons)
+    private (CardSkill Skill, bool CountsAtOnce) Use(CardDetail card, int score, ConcertUnisonSkill[] unisons)
     {
         var data = Util.CardSkill.GetSkillData(card.MstCardId);
         var type = (SkillTableType)data.SkillType;
@@ -76,7 +77,7 @@ public static class PlayScores
         var basis = type switch
         {
             SkillTableType.RatioScore => score,
-            SkillTableType.Support => support,
+            SkillTableType.Support => _support,
             SkillTableType.Unison => unisons.Where(skill => skill.UnisonSkillId == data.StockTargetId).Sum(skill => skill.AddNum),
             _ => targets.Sum(target => ParameterOf(target, (AttributeType)data.Element)),
         };
@@ -97,8 +98,8 @@ public static class PlayScores
         .Where(mst => mst.mstCardSkillId == skillId && mst.skillLevel <= level)
         .MaxBy(mst => mst.skillLevel)?.effectRate ?? 0;
 
-    private static int ParameterOf(CardDetail card, AttributeType attribute) =>
-        Util.Card.GetParameter(card).GetEffectiveParameter(attribute, includeSp: false);
+    private int ParameterOf(CardDetail card, AttributeType attribute) =>
+        Util.Card.GetParameterInEvent(card, eventId).GetEffectiveParameter(attribute, includeSp: eventId != 0);
 
     private static int StudentOf(CardDetail card) => MasterUtil.Get<MstCards>(card.MstCardId).mstCharacterId;
 

@@ -47,7 +47,7 @@ internal sealed class ConcertAnswers : AnswerFamily
         player.Spend(player.Sp, concert.consumeSp * runs, PlayerRank.Sp, call.Now);
         player.Formations.LastConcert = wish.deck_id;
         player.Stages.ConcertRuns = wish.remember_exec_count ? runs : 0;
-        var play = PlayScores.OfConcert(formation, call.Cards(), concert);
+        var play = new PlayScores(formation, call.Cards(), (AttributeType)concert.element).OfConcert<ConcertPlaymstConcertIdContents>(concert.stageBonus);
         play.Gender = player.Gender;
         player.Concert = new() { ConcertId = id, Runs = runs, Play = play, Formation = formation };
         return play;

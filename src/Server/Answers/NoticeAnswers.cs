@@ -35,15 +35,25 @@ internal sealed class NoticeAnswers : AnswerFamily
         };
     }
 
+    /// <summary>Who asks, and what the fields of the form are called.</summary>
     private static SupportAutoInputIdsContents DescribeForSupport(Call call) => new()
     {
         UserId = call.Player.Id,
         Nickname = call.Player.Name,
         AutoInputParam = new()
         {
-            ParamUserId = $"{call.Player.Id}",
-            ParamNickname = call.Player.Name,
-            ParamLastLoginDate = ApiJson.Date(call.Player.LastLoginAt),
+            ParamUserId = "user_id",
+            ParamAppVersion = "app_version",
+            ParamDevice = "device",
+            ParamOS = "os",
+            ParamNickname = "nickname",
+            ParamRestoredUserName = "restored_user_name",
+            ParamProfileBirthDay = "profile_birthday",
+            ParamLastLoginDate = "last_login_date",
+            ParamPaymentBirthDay = "payment_birthday",
+            ParamNotesPurchasedDate = "notes_purchased_date",
+            ParamUsedSerialCode = "used_serial_code",
+            ParamLastGetCard = "last_get_card",
         },
     };
 }

@@ -2,6 +2,7 @@ using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
 using Clubroom.Server.Calls;
+using Clubroom.Server.Events;
 using Clubroom.Server.Players;
 using Clubroom.Server.Plays;
 using MasterModel;
@@ -19,17 +20,17 @@ internal sealed record ResultLine(int characterId, int rank, string text);
 /// <summary>Practices: paid for and worked out at their start, booked once at their result.</summary>
 internal sealed class PracticeAnswers : AnswerFamily
 {
+    /// <summary>What a student gives who thanks for an event's keepsakes.</summary>
+    private const int NotesForTalk = 10;
+
     public PracticeAnswers()
     {
         On(new PracticeStartPost(), Start);
-        On(new PracticePausePost(), (call, pause) =>
-        {
-            if (call.Player.Practice is { } practice)
-                practice.Data.CurrentWave = pause.practice_wave;
-            return new();
-        });
+        On(new PracticePausePost(), Pause);
         On(new PracticeeventIdProgressDataGet(), call => new() { Data = call.Player.Practice?.Data ?? new() });
-        On(new PracticeRelotteryPost(), (_, _) => new());
+        On(new PracticeRelotteryPost(), (call, wish) => call.Player.Practice is { Data: var data } open && RoundOf(call, open) is { } round
+            ? new() { AppearanceConcertIds = RaidConcerts.AnnounceLater(round, data, wish.practice_wave) }
+            : new());
         On(new PracticeResultPost(), (call, _) => Finish(call));
     }
 
@@ -38,12 +39,29 @@ internal sealed class PracticeAnswers : AnswerFamily
         asked is >= 0 and <= MAX_STAGE_CHALLENGE_NUM ? Math.Max(1, asked) : throw new Refusal(RvbExceptionCode.ApiException, "その回数はえらべません");
 
     /// <summary>A formation with all its five cards.</summary>
-    public static CardFormation TeamOf(Call call, StageType type, int number, AttributeType stage)
+    /// <param name="eventId">The event whose unison skills count.</param>
+    public static CardFormation TeamOf(Call call, StageType type, int number, AttributeType stage, int eventId = 0)
     {
-        var formation = call.Player.Describe(type, DeckAnswers.NumberOf(number), call.Cards(), stage);
+        var formation = call.Player.Describe(type, DeckAnswers.NumberOf(number), call.Cards(), stage, eventId);
         return formation.CardDetails.Length == Define.CardFormationDefine.FORMATION_NUM_MIN
             ? formation
             : throw new Refusal(RvbExceptionCode.ApiException, "編成には5枚のカードが必要です");
+    }
+
+    private static EventRound? RoundOf(Call call, OpenPractice practice) =>
+        practice.Data.EventId == 0 ? null : call.Player.RoundOf(EventRounds.TurnBegun(practice.Data.EventId, practice.EventStart, call.Now));
+
+    private static PracticePauseContents Pause(Call call, PracticePauseSchemaPost pause)
+    {
+        if (call.Player.Practice is not { } practice)
+            return new();
+        practice.Data.CurrentWave = pause.practice_wave;
+        if (!pause.isAppearanceConcert || RoundOf(call, practice) is not { } round)
+            return new();
+        if (EventCalendar.OpenAt(call.Now)?.Id != round.EventId)
+            throw EventCalendar.Over();
+        RaidConcerts.Open(round, call.Now);
+        return new() { IsConcertAppearance = 1 };
     }
 
     private static PracticeStartContents Start(Call call, PracticeStartSchemaPost wish)
@@ -53,15 +71,12 @@ internal sealed class PracticeAnswers : AnswerFamily
         if (player is { IsTutorial: true, Practice: { } open })
             return new() { Data = open.Data };
 
-        if (wish.event_type != 0)
-            throw new Refusal(RvbExceptionCode.EVENT_EXPIRED, "そのステージはひらいていません");
-        PreparationAnswers.Enter(player.Stages.Practices, wish.practice_id);
-        var (practice, runs) = (MasterUtil.Get<MstPractices>(wish.practice_id), RunsOf(wish.exec_count));
-        var formation = TeamOf(call, StageType.Practice, wish.deck_id, (AttributeType)practice.element);
-        player.Spend(player.Stamina, practice.consumeStamina * runs, PlayerRank.At(player.Exp).Stamina, call.Now);
+        var (stage, runs) = (PracticeStage.Enter(call, wish.event_type, wish.practice_id), RunsOf(wish.exec_count));
+        var formation = TeamOf(call, StageType.Practice, wish.deck_id, (AttributeType)stage.Mst.element, stage.Turn?.Id ?? 0);
+        player.Spend(player.Stamina, stage.Mst.consumeStamina * runs, PlayerRank.At(player.Exp).Stamina, call.Now);
         player.Formations.LastPractice = wish.deck_id;
-        player.Stages.PracticeRuns = wish.remember_exec_count ? runs : 0;
-        player.Practice = PracticeWriter.Write(call, practice, formation, runs);
+        stage.Book.PracticeRuns = wish.remember_exec_count ? runs : 0;
+        player.Practice = PracticeWriter.Write(call, stage, formation, runs);
         TutorialRoad.Reach(player, NormalPracticeFinish, GachaPracticeFinish);
         return new() { Data = player.Practice.Data };
     }
@@ -71,37 +86,33 @@ internal sealed class PracticeAnswers : AnswerFamily
         var player = call.Player;
         var open = player.Practice ?? throw new Refusal(RvbExceptionCode.ApiException, "終わった曲練です");
         player.Practice = null;
-        var (practice, rules, runs) = (MasterUtil.Get<MstPractices>(open.Data.StageId), PlayRules.Current, open.Runs.Count);
-        var (chapter, stage) = (player.Stages.Chapters[practice.mstChapterId], player.Stages.Practices[practice.id]);
+        var turn = open.Data.EventId == 0 ? null : EventRounds.TurnBegun(open.Data.EventId, open.EventStart, call.Now);
+        var (stage, rules, runs) = (new PracticeStage(player, open.Data.StageId, turn), PlayRules.Current, open.Runs.Count);
         var score = open.Data.Characters.Sum(character => character.Score);
-        var (rank, stamina, goalsBefore, progressBefore) = (practice.RankOf(score), practice.consumeStamina * runs, stage.Goals, chapter.Progress);
-
-        stage.Note(runs, score, rank);
-        chapter.Progress = Math.Min(100, chapter.Progress + PlayRules.ProgressFor(rank) * runs);
-        (chapter.Fever, chapter.FeverWaves) = (open.Data.AfterFever, open.Data.AfterFeverWaveNum);
-        foreach (var student in StageStudents.JoinedAt(player, practice.id))
-            player.Stages.Students[student.id].Proficiency += runs;
+        var (rank, stamina, goalsBefore, progressBefore) = (stage.RankOf(score), stage.Mst.consumeStamina * runs, stage.Record.Goals, stage.Progress);
+        stage.Note(runs, score);
+        (stage.Chapter.Fever, stage.Chapter.FeverWaves) = (open.Data.AfterFever, open.Data.AfterFeverWaveNum);
 
         var cards = RaiseCards(call, open.Formation, rules.cardExp * stamina, rules.bondPoints * stamina);
-        var goals = MstPracticeAchievesCompatible.Get(practice.id, 0);
-        var isGoalFull = Gains.TakeGoals(call, goals.Select(goal => Item.Create(goal.itemId, goal.itemType, goal.itemNum)), goalsBefore, stage.Goals);
+        var goals = MstPracticeAchievesCompatible.Get(stage.Mst.id, stage.EventType);
+        var isGoalFull = Gains.TakeGoals(call, goals.Select(goal => Item.Create(goal.itemId, goal.itemType, goal.itemNum)), goalsBefore, stage.Record.Goals);
         var (drops, isDropFull) = Gains.TakeDrops(call, open.Runs.SelectMany(run => run.DropItems), open.Formation, runs);
         PracticeAchieve[] achieves = [.. goals.Take(3).Select((goal, i) => new PracticeAchieve
         {
             MstAchieveId = goal.id,
-            IsClear = goalsBefore <= i && i < stage.Goals,
-            IsCleard = i < stage.Goals,
+            IsClear = goalsBefore <= i && i < stage.Record.Goals,
+            IsCleard = i < stage.Record.Goals,
         })];
         CountRuns(player, runs, rank);
 
         var (userRank, newChapter) = (Gains.RaiseRank(call, rules.userExp * stamina), Gains.OpenNext(call));
         TellMiniTalks(player, open.Data);
         TutorialRoad.Reach(player, NormalStory_6, GachaStory_6);
-        return new()
+        var result = new PracticeResultContents
         {
             ReleaseMainStoryDetails = StoryAnswers.NewMainStories(call),
             ProgressBefore = progressBefore,
-            ProgressAfter = chapter.Progress,
+            ProgressAfter = stage.Progress,
             ReleaseChapter = newChapter,
             ResultCharacters = Speakers(open, rank),
             UserRank = userRank,
@@ -109,13 +120,34 @@ internal sealed class PracticeAnswers : AnswerFamily
             DropItems = drops,
             Achieves = achieves,
             CampaignIcons = StageCampaigns.Icons(call),
-            StageCharacters = StageStudents.At(player, practice.id, runs: 1),
+            StageCharacters = stage.Students(runs: 1),
             CardFormation = open.Formation,
             SupportPoint = open.SupportPoint,
             ExistPresentItem = isGoalFull || isDropFull,
             ReleaseTutorialMstIds = Gains.NewHelp(player, hadFever: open.Runs[0].ActiveFeverWaveNum > 0),
             ResultDetails = runs == 1 ? [] : [.. open.Runs.Select((run, i) => Describe(run, i == 0 ? achieves : [.. achieves.Select(Again)]))],
         };
+        if (turn is not null)
+            TakeEventPoints(call, turn, open, rank, result);
+        return result;
+    }
+
+    /// <summary>An event's practice brings points, and lets students talk who have been given enough for it.</summary>
+    private static void TakeEventPoints(Call call, EventTurn turn, OpenPractice open, ConcertRank rank, PracticeResultContents result)
+    {
+        var player = call.Player;
+        result.CurrentEventPoint = player.RoundOf(turn).Points;
+        result.GainEventPoint = MasterUtil.Get<MstEventPractices>(open.Data.StageId).PointsFor(rank) * open.Runs.Count;
+        result.GainSpecialEffectPoints = [0, 0, 0];
+        result.EventRewardDatas = player.GainPoints(turn, result.GainEventPoint, call.Now);
+        result.ProgressAfter = EventProgress.PercentOf(player.RoundOf(turn));
+        result.ReleaseMainStoryDetails = StoryAnswers.NewEventStories(call, EventStages.StoriesOf(turn.Id));
+        result.ReleaseGiftTalkCharacters = Array.ConvertAll(player.HearTalks(turn, open.Data.Characters.Select(character => character.CharacterId)), line =>
+        {
+            var reward = Item.Create(0, (int)ItemType.FreeMoney, NotesForTalk);
+            player.GiveOrSend(reward, "お礼のことば", call.Now);
+            return new PracticeReleaseGiftTalkCharacter { CharacterId = line.mstCharacterId, MstId = line.id, RewardItem = reward };
+        });
     }
 
     /// <summary>Raises the five cards, and once for each of their students the bond with her.</summary>

@@ -30,7 +30,7 @@ internal sealed class PreparationAnswers : AnswerFamily
         var (cards, element) = (call.Cards(), (AttributeType)MasterUtil.Get<MstPractices>(id).element);
         return Prepare(
             call, StageType.Practice, stage, element,
-            player.Describe(StageType.Practice, cards, element).Select(formation => (formation, PlayScores.OfPractice(formation, cards, element).Sum())),
+            player.Describe(StageType.Practice, cards, element).Select(formation => (formation, new PlayScores(formation, cards, element).OfPractice().Sum())),
             StageStudents.At(player, id, Math.Max(1, player.Stages.PracticeRuns)));
     }
 
@@ -41,7 +41,7 @@ internal sealed class PreparationAnswers : AnswerFamily
         return Prepare(
             call, StageType.Concert, stage, element,
             player.Describe(StageType.Concert, cards, element)
-                .Select(formation => (formation, PlayScores.OfConcert(formation, cards, concert).ResultScore - concert.stageBonus)),
+                .Select(formation => (formation, new PlayScores(formation, cards, element).OfConcert<ConcertPlaymstConcertIdContents>(stageBonus: 0).ResultScore)),
             []);
     }
 

@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
+using Clubroom.Server.Events;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.Profile;
@@ -88,7 +89,7 @@ internal sealed class ProfileAnswers : AnswerFamily
         }
 
         var person = call.Person();
-        var profile = Show(new ProfileuserIdContents(), person.Career, isSelf: false, call.Now);
+        var profile = Show(new ProfileuserIdContents(), person.Career(call.Now), isSelf: false, call.Now);
         (profile.UserGameRank, profile.IsBanUser) = (person.Place, person.IsBanned);
         profile.ShowMyboardType = Flag(person.Board.Status is Define.MyBoard.BoardStatus.Public);
         profile.IsMaxMyFriendNum = self.Friends.IsFull;
@@ -102,7 +103,7 @@ internal sealed class ProfileAnswers : AnswerFamily
     private static T Show<T>(T profile, Player player, bool isSelf, DateTime now) where T : PlayerProfileContents
     {
         profile.WorkHistoryData = Describe(player, isSelf, now);
-        profile.UserResultData = Results(player);
+        profile.UserResultData = Results(player, now);
         profile.SettingAchievementList = player.Titles.ListWorn();
         (profile.PlateAchievementList, profile.PinBadgeAchievementList) = (player.Titles.ListAll(pinBadges: false, now), player.Titles.ListAll(pinBadges: true, now));
         profile.ProfileAchievementData = new()
@@ -128,7 +129,7 @@ internal sealed class ProfileAnswers : AnswerFamily
         CardList = isSelf ? player.Describe(player.Cards, now) : [],
     };
 
-    private static UserResult Results(Player player)
+    private static UserResult Results(Player player, DateTime now)
     {
         var stages = player.Stages;
         return new()
@@ -141,6 +142,7 @@ internal sealed class ProfileAnswers : AnswerFamily
             StartData = player.CreatedAt.ToString("yyyy/MM/dd"),
             PlayDaysData = player.LoginBonuses.Days,
             UserResultOpenStatus = Flag(player.IsResultOpen),
+            EventResultData = player.ListResults(now),
         };
     }
 

@@ -3,6 +3,7 @@ using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using MasterModel;
+using static Define.Event;
 using static Define.Stage;
 using static Define.Story;
 
@@ -22,10 +23,10 @@ internal sealed class StageAnswers : AnswerFamily
             if (call.Player.Milestones.NewChapterId == shown.chapter_id)
                 call.Player.Milestones.NewChapterId = 0;
         });
-        On(new StageSelecteventTypemstChapterIdGet(), ShowStages);
+        On(new StageSelecteventTypemstChapterIdGet(), call => call.Id() == 0 ? ShowStages(call, call.Id(1)) : EventStageLists.Show(call, (EventTypes)call.Id(), call.Id(1)));
         On(new ChapterSelectInterruptionDiscardPost(), (call, _) =>
         {
-            (call.Player.Practice, call.Player.Concert) = (null, null);
+            call.Player.Practice = null;
             return new();
         });
     }
@@ -79,10 +80,10 @@ internal sealed class StageAnswers : AnswerFamily
         .. MstConcertCompatible.GetMstConcerts(chapterId, 0).Select(concert => player.Stages.Concerts.GetValueOrDefault(concert.id)),
     ];
 
-    private static StageSelecteventTypemstChapterIdContents ShowStages(Call call)
+    private static StageSelecteventTypemstChapterIdContents ShowStages(Call call, int chapterId)
     {
-        var (player, chapterId) = (call.Player, call.Id(1));
-        if (call.Id() != 0 || chapterId == 0 || MasterUtil.Find<MstChapters>(chapterId) is null)
+        var player = call.Player;
+        if (chapterId == 0 || MasterUtil.Find<MstChapters>(chapterId) is null)
             throw new Refusal(RvbExceptionCode.EVENT_EXPIRED, "そのステージはひらいていません");
 
         var chapter = player.Stages.Chapters.GetValueOrDefault(chapterId);
@@ -94,7 +95,8 @@ internal sealed class StageAnswers : AnswerFamily
             PracticePauseData = Paused(player.Practice),
             ConcertPauseData = Paused(player.Concert),
             ChapterData = Describe(chapterId, chapter ?? new()),
-            PracticeStageList = [.. MstPracticeCompatible.GetMstParactices(chapterId, 0).OrderBy(practice => practice.id).Select(practice => Describe(player, practice))],
+            PracticeStageList = [.. MstPracticeCompatible.GetMstParactices(chapterId, 0).OrderBy(practice => practice.id).Select(practice => Describe(
+                practice.id, player.Stages.Practices.GetValueOrDefault(practice.id), StageStudents.At(player, practice.id, runs: 1), Releases.ConditionOf(ReleaseKind.Practice, practice.id)))],
             ConcertStage = MstConcertCompatible.GetMstConcerts(chapterId, 0).Select(concert => Describe(player, concert)).FirstOrDefault() ?? new(),
             SpConcertStage = new(),
             MiniTalkCharacters = [.. students.Select(student => new StageSelectMiniTalkCharacter
@@ -120,15 +122,8 @@ internal sealed class StageAnswers : AnswerFamily
     private static void Announce(Call call, int chapterId, MstStageCharacters[] students, StageSelecteventTypemstChapterIdContents contents)
     {
         var stages = call.Player.Stages;
-        var practices = TakeNews(stages.Practices, contents.PracticeStageList.Select(stage => stage.MstPracticeId));
-        var concerts = TakeNews(stages.Concerts, [contents.ConcertStage!.MstConcertId]);
+        var concerts = TellOfStages(stages, [.. contents.PracticeStageList.Select(stage => stage.MstPracticeId)], [contents.ConcertStage!.MstConcertId], contents);
         var joined = TakeNews(stages.Students, students.Select(student => student.id));
-        contents.ReleaseStageList =
-        [
-            .. practices.Length == 0 ? Array.Empty<StageSelectReleaseStage>() : [new() { StageType = (int)StageType.Practice, StageIdList = practices }],
-            .. concerts.Length == 0 ? Array.Empty<StageSelectReleaseStage>() : [new() { StageType = (int)StageType.Concert, StageIdList = concerts }],
-        ];
-        contents.IsStageRelease = contents.ReleaseStageList.Length > 0;
         contents.IsFirstSpRelease = concerts.Length > 0 && stages.Concerts.Count == 1;
         contents.ReleaseCharacterIdList = [.. students.Where(student => joined.Contains(student.id)).Select(student => student.mstCharacterId)];
         contents.IsCharacterRelease = joined.Length > 0;
@@ -136,6 +131,20 @@ internal sealed class StageAnswers : AnswerFamily
         contents.IsStoryRelease = contents.ReleaseStoryList.Length > 0;
         if (!call.Player.SeenHelp.Contains(MiniTalkHelp) && call.Player.Stories.Stories.Exists(story => story.Type is StoryType.MiniTalk))
             contents.ReleaseTutorialMstIds = [MiniTalkHelp];
+    }
+
+    /// <summary>Tells once which stages have opened.</summary>
+    /// <returns>The concerts among them.</returns>
+    public static int[] TellOfStages(StageBook book, int[] practiceIds, int[] concertIds, StageSelecteventTypemstChapterIdContents contents)
+    {
+        var (practices, concerts) = (TakeNews(book.Practices, practiceIds), TakeNews(book.Concerts, concertIds));
+        contents.ReleaseStageList =
+        [
+            .. practices.Length == 0 ? Array.Empty<StageSelectReleaseStage>() : [new() { StageType = (int)StageType.Practice, StageIdList = practices }],
+            .. concerts.Length == 0 ? Array.Empty<StageSelectReleaseStage>() : [new() { StageType = (int)StageType.Concert, StageIdList = concerts }],
+        ];
+        contents.IsStageRelease = contents.ReleaseStageList.Length > 0;
+        return concerts;
     }
 
     private static int[] TakeNews<T>(Dictionary<int, T> opened, IEnumerable<int> ids) where T : Opened
@@ -161,26 +170,23 @@ internal sealed class StageAnswers : AnswerFamily
         };
     }
 
-    private static StageSelectPracticeStage Describe(Player player, MstPracticeCompatible practice)
+    /// <param name="stage">None while it is locked.</param>
+    public static StageSelectPracticeStage Describe(int id, OpenStage? stage, StageCharacter[] students, string condition) => new()
     {
-        var stage = player.Stages.Practices.GetValueOrDefault(practice.id);
-        return new()
+        MstPracticeId = id,
+        Status = (int)(stage?.State ?? PracticeState.Lock),
+        Achieve1 = stage?.Goals >= 1,
+        Achieve2 = stage?.Goals >= 2,
+        Achieve3 = stage?.Goals >= 3,
+        StageCharacters = Array.ConvertAll(students, student => new StageSelectCharacter
         {
-            MstPracticeId = practice.id,
-            Status = (int)(stage?.State ?? PracticeState.Lock),
-            Achieve1 = stage?.Goals >= 1,
-            Achieve2 = stage?.Goals >= 2,
-            Achieve3 = stage?.Goals >= 3,
-            StageCharacters = [.. StageStudents.At(player, practice.id, runs: 1).Select(student => new StageSelectCharacter
-            {
-                CharacterId = student.CharacterId,
-                CostumeId = student.CostumeId,
-                HasStageCharacterStory = student.HasStageCharacterStory,
-                IsMiniTalkActive = student.IsMiniTalkActive,
-            })],
-            Condition = stage is null ? Releases.ConditionOf(ReleaseKind.Practice, practice.id) : "",
-        };
-    }
+            CharacterId = student.CharacterId,
+            CostumeId = student.CostumeId,
+            HasStageCharacterStory = student.HasStageCharacterStory,
+            IsMiniTalkActive = student.IsMiniTalkActive,
+        }),
+        Condition = stage is null ? condition : "",
+    };
 
     private static StageSelecteventTypemstChapterIdConcertStage Describe(Player player, MstConcertCompatible concert)
     {
@@ -195,10 +201,11 @@ internal sealed class StageAnswers : AnswerFamily
         };
     }
 
-    private static PauseData Paused(OpenPractice? practice) => practice is null ? new() { CardFormations = new() } : new()
+    public static PauseData Paused(OpenPractice? practice) => practice is null ? new() { CardFormations = new() } : new()
     {
         StageType = (int)StageType.Practice,
         MstId = practice.Data.StageId,
+        EventId = practice.Data.EventId,
         CardFormations = practice.Formation,
         ChallengeCount = practice.Data.ChallengeCount,
     };

@@ -42,6 +42,17 @@ internal sealed class StoryAnswers : AnswerFamily
         On(new MainStoryReleasePopupDisplayedPost(), Displayed);
     }
 
+    /// <summary>What the map of an event offers to read.</summary>
+    public static StageSelecteventTypemstChapterIdStoryData OfEvent(Call call, int eventId)
+    {
+        var stories = StoryCatalog.All(call.Player, call.Now).Where(story => story.TargetId == eventId).ToLookup(story => story.Type);
+        return new()
+        {
+            MainStories = Details(call, stories[StoryType.EventMain].Concat(stories[StoryType.EventExtra])),
+            LessonStories = Details(call, stories[StoryType.EventLesson]),
+        };
+    }
+
     /// <summary>What the map of a chapter offers to read.</summary>
     public static StageSelecteventTypemstChapterIdStoryData OfChapter(Call call, int chapterId)
     {
@@ -58,11 +69,16 @@ internal sealed class StoryAnswers : AnswerFamily
         Details(call, StoryCatalog.All(call.Player, call.Now).Where(story =>
             story.Type is StoryType.Main && (!call.Player.IsTutorial || story.Id == Releases.TutorialStories) && call.Player.Stories.Find(story.Type, story.Id) is { IsAnnounced: false, IsRead: false }));
 
-    /// <summary>The other stories that a chapter's stages have opened, told of once.</summary>
-    public static StoryDetail[] TakeNews(Call call, int chapterId)
+    /// <summary>The main stories that an event's points have opened, likewise.</summary>
+    public static StoryDetail[] NewEventStories(Call call, int eventId) =>
+        Details(call, StoryCatalog.All(call.Player, call.Now).Where(story =>
+            story.Type is StoryType.EventMain && story.TargetId == eventId && call.Player.Stories.Find(story.Type, story.Id) is { IsAnnounced: false, IsRead: false }));
+
+    /// <summary>The other stories that the stages of a chapter or of an event have opened, told of once.</summary>
+    public static StoryDetail[] TakeNews(Call call, int targetId, StoryType extra = StoryType.Extra, StoryType lesson = StoryType.Lesson)
     {
         var news = StoryCatalog.All(call.Player, call.Now)
-            .Where(story => story.Type is StoryType.Extra or StoryType.Lesson && story.TargetId == chapterId)
+            .Where(story => (story.Type == extra || story.Type == lesson) && story.TargetId == targetId)
             .Where(story => call.Player.Stories.Find(story.Type, story.Id) is { IsAnnounced: false })
             .ToArray();
         foreach (var story in news)

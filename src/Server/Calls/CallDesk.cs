@@ -84,6 +84,11 @@ internal sealed class CallDesk
 
     public PasswordLock PasswordLock { get; } = new();
 
+    public SignIns SignIns { get; } = new();
+
+    /// <summary>Keeps what players post to others.</summary>
+    public string PostFolder { get; init; } = "";
+
     public Maintenance? Maintenance { get; set; }
 
     public ApiErrorModel? Fault { get; set; }
@@ -100,6 +105,21 @@ internal sealed class CallDesk
     /// <summary>Does a call for a player whose client has not made it.</summary>
     public void Perform(RequestParameterBase request, Player player) =>
         _rules.Answer(Endpoint.All[request.GetType()], new(this, player, []), request.RequestBody is { } body ? ApiJson.Write(body) : []);
+
+    /// <summary>Links the social network's made-up account with whoever has come to its sign-in page.</summary>
+    /// <returns>Whether the token was good.</returns>
+    public bool SignIn(string token)
+    {
+        const string everybodys = "音楽部の掲示板";
+        lock (_desk)
+        {
+            if (SignIns.Take(token) is not { } playerId)
+                return false;
+            Players.Get(playerId).SocialName = everybodys;
+            Players.Save();
+            return true;
+        }
+    }
 
     private Reply Do(HttpRequest request, byte[] body)
     {

@@ -4,7 +4,9 @@ using System.Text.RegularExpressions;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Paths;
 using MasterModel;
+using static Define.ConcertDefine;
 using static Define.LoginBonus;
+using static Define.Stage;
 using static Define.Story;
 
 namespace Clubroom.Server.Content;
@@ -208,16 +210,32 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
         Rpath.SpineConductor(), Rpath.SpineConductorAnimation(), Rpath.SpineCharacterCommonAnimation(), Rpath.SpineTeacher(0), Rpath.SpineTeacher(1),
     ];
 
-    private IEnumerable<string> Concerts() => Rows("MstConcerts").SelectMany(row => (IEnumerable<string>)[Rpath.ConcertTimelinePrefab(row("id")), Rpath.ConcertTimeline(row("id"))]);
+    private IEnumerable<string> Concerts() => Rows("MstConcerts").SelectMany(row => (IEnumerable<string>)[Rpath.ConcertTimelinePrefab(row("id")), Rpath.ConcertTimeline(row("id"))])
+        .Concat(Rows("MstEventConcerts").SelectMany(StageOf))
+        .Concat(Rows("MstEventCharacterPlayedInstruments").Concat(Rows("MstTicketEventPlayedInstruments"))
+            .SelectMany(row => Enumerable.Range(1, 2).Select(costume => Rpath.SpineCostumeSet(row("mstCharacterId"), costume, row("mstInstrumentId")))));
+
+    /// <summary>Where an event's concert is played: five students are on a normal stage, ten or all on a special one.</summary>
+    private static IEnumerable<string> StageOf(Func<string, int> concert)
+    {
+        var (eventId, stage) = (concert("mstEventChapterId"), concert("stageType"));
+        var students = (ConcertStageType)stage is ConcertStageType.Normal ? 5 : 10;
+        if ((ConcertType)concert("eventConcertType") is ConcertType.Anniversary or ConcertType.AnniversaryEncore)
+            return [Rpath.AnniversaryConcertTimelinePrefab(eventId, students, stage), Rpath.AnnivEventConcertTimeline(eventId, students, stage)];
+        var paths = IEventAssetPathFactory.CreateEvent(eventId);
+        return [paths.GetEventConcertTimelinePrefabPath(students, stage), paths.GetEventConcertTimelinePath(students, stage)];
+    }
 
     private IEnumerable<string> ConcertSkills() =>
     [
         Rpath.ConcertAdditionalSkillEffect(), Rpath.ConcertStockSkillEffect(Define.CardSkill.SkillTableType.Support), Rpath.ConcertStockSkillEffect(Define.CardSkill.SkillTableType.Unison),
         .. Rows("MstCards").Select(row => Util.CardSkill.GetSkillData(row("id"))).SelectMany(skill => (IEnumerable<string>)[Rpath.ConcertSkillEffect(skill), Rpath.ConcertSkillBuffAllEffect(skill)]),
-        .. Rows("MstUnisonSkills").Where(row => row("eventId") == 0).SelectMany(row => (IEnumerable<string>)
-        [
-            Rpath.UnisonSkillContent(Enumerable.Range(1, 5).Count(i => row($"unisonTargetCharacterId{i}") > 0)), Rpath.UnisonSkillEffect(row("element"), row("animationType")),
-        ]),
+        Rpath.ConcertBoostEffect(LogType.Motivation), Rpath.ConcertBoostEffect(LogType.BoostItem),
+        .. Rows("MstUnisonSkills").SelectMany(row =>
+        {
+            var students = Enumerable.Range(1, 5).Count(i => row($"unisonTargetCharacterId{i}") > 0);
+            return (IEnumerable<string>)[row("eventId") == 0 ? Rpath.UnisonSkillContent(students) : Rpath.EventUnisonSkillContent(students), Rpath.UnisonSkillEffect(row("element"), row("animationType"))];
+        }),
     ];
 
     /// <summary>The rows of a table, as functions from a column to its number.</summary>

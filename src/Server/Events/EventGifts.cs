@@ -46,6 +46,14 @@ internal static class EventGifts
             .Select(gift => gift.Key),
     ];
 
+    /// <summary>Those of some students who have had a second line waiting tell it now.</summary>
+    public static MstEventCharacterGiftSerifs[] HearTalks(this Player player, EventTurn turn, IEnumerable<int> students)
+    {
+        var lines = player.WaitingTalks(turn).Intersect(students).Select(student => LinesOf(turn.Id, student)[1]).ToArray();
+        player.HeardEventLines.UnionWith(lines.Select(line => line.id));
+        return lines;
+    }
+
     /// <summary>Once, the gifts of all rounds were counted together, and the lines followed from their number.</summary>
     public static void TakeOver(Player player, byte[] content)
     {

@@ -24,7 +24,7 @@ internal static class EventPrizes
         var passed = Between(turn.Id, before, round.Points).ToArray();
         foreach (var prize in passed)
             player.Hand(turn, prize.Item!, now);
-        return [.. passed.Where(prize => !IsStage(prize.Item!)).Select(prize =>
+        return [.. passed.Where(prize => !EventStages.IsStage((ItemType)prize.Item!.ItemType)).Select(prize =>
         {
             if ((ItemType)prize.Item!.ItemType is ItemType.Card)
                 prize.CardDetail = player.Describe(player.Cards.First(card => card.MstCardId == prize.Item.ItemId), now);
@@ -64,10 +64,7 @@ internal static class EventPrizes
     {
         if (StoryOf((ItemType)prize.ItemType) is { } story)
             player.Stories.Open(story, prize.ItemId);
-        else if (!IsStage(prize))
+        else if (!EventStages.IsStage((ItemType)prize.ItemType))
             player.GiveOrSend(prize, $"「{turn.Mst.name}」のごほうび", now);
     }
-
-    private static bool IsStage(Item prize) => (ItemType)prize.ItemType is ItemType.EventParticipationCharacter or ItemType.EventPractice
-        or ItemType.EventScenarioConcert or ItemType.EventTicketSpConcert or ItemType.EventTicketConcert or ItemType.AnnivProdConcert;
 }

@@ -1,5 +1,8 @@
 using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
 using Clubroom.Server.Players;
+using MasterModel;
+using static Define.Event;
 
 namespace Clubroom.Server.Events;
 
@@ -11,6 +14,11 @@ internal sealed class EventRound
 
     /// <summary>All points, and those that came too late for the ranking.</summary>
     public int Points, LatePoints;
+
+    /// <summary>The stages that the points have opened, and what has been reached there.</summary>
+    public StageBook Stages = new();
+
+    public ConcertSeason Concerts = new();
 
     /// <summary>How many keepsakes each student has been given.</summary>
     public Dictionary<int, int> Gifts = [];
@@ -34,5 +42,14 @@ internal static class EventRounds
         if (round is null)
             player.Events.Add(round = new() { EventId = turn.Id, Start = turn.Period.Start });
         return round;
+    }
+
+    /// <summary>The event that began at a time. The tables may speak of its next time by now; it always lasts as long.</summary>
+    public static EventTurn TurnBegun(int eventId, DateTime start, DateTime now)
+    {
+        var mst = MasterUtil.Get<MstEvents>(eventId);
+        var next = Period.Of(mst.startAt, mst.endAt);
+        var end = start + (next.End - next.Start);
+        return new(mst, now <= end ? EventState.Opend : EventState.End, new(start, end), end);
     }
 }

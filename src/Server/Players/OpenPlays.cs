@@ -7,6 +7,9 @@ internal sealed class OpenPractice
 {
     public PracticeData Data = new();
 
+    /// <summary>When its event began, which may be over or come again by its result; no date for the main story.</summary>
+    public DateTime EventStart;
+
     /// <summary>The formation as it was at the start.</summary>
     public CardFormation Formation = new();
 

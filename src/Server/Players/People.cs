@@ -54,7 +54,7 @@ internal sealed record Person(Player Player)
     public OwnedBoard Board => field ??= Teacher is null ? Player.Boards.Seen : TeacherBoards.Of(Teacher);
 
     /// <summary>The player with all that they have done.</summary>
-    public Player Career => Teacher?.TellCareer(Player) ?? Player;
+    public Player Career(DateTime now) => Teacher?.TellCareer(Player, now) ?? Player;
 
     public bool HasFullList => FriendNum >= FriendBook.MaxFriends;
 

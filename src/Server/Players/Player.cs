@@ -19,6 +19,9 @@ internal sealed class Player
 
     public Credentials Credentials = new();
 
+    /// <summary>The account of the social network in whose name the player posts; empty if there is none.</summary>
+    public string SocialName = "";
+
     public DateTime CreatedAt, LastLoginAt;
 
     public string Name = "", AdvName = "", Comment = "";

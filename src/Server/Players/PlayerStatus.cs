@@ -17,7 +17,7 @@ internal static class PlayerStatus
     public static HeaderData Header(Call call) => new() { UserStatus = Of(call.Player, call.Now) };
 
     /// <summary>SP come with the first concert that can be played.</summary>
-    public static bool HasSp(Player player) => player.Stages.Concerts.Count > 0;
+    public static bool HasSp(Player player) => player.Stages.Concerts.Count > 0 || player.Events.Exists(round => round.Stages.Concerts.Count > 0);
 
     private static UserStatus Of(Player player, DateTime now)
     {

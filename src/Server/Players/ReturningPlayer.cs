@@ -36,7 +36,7 @@ internal static class ReturningPlayer
         PublicBoard = "1 1 1 4;62:104 -250 60 6 1.1;62:204 215 95 -5 1;64:1201 420 -130 4 0.8;66:11 -420 -150 -4 1;66:21 60 -150 3 1.1;109:31 -140 -170 0 1;67:1 470 190 12 0.7;67:3 -30 200 -8 0.8;73:2 240 -80 -3 1",
         PrivateBoard = "2 2 0 1;62:304 0 40 0 1.4;66:31 -300 -120 5 1.2;67:6 310 -130 -6 1.1";
 
-    private const int EventPoints = 4_380;
+    private const int EventPoints = 4_380, EarlierPoints = 6_200;
     private const int ReadMainStories = 9, ChapterProgress = 45, FeverGauge = 60;
 
     public static void Fill(Player player, DateTime now)
@@ -270,9 +270,13 @@ internal static class ReturningPlayer
             student.Proficiency = proficiency;
     }
 
-    /// <summary>A few prizes of the event are won, the next is just ahead, and one student lacks a single gift.</summary>
+    /// <summary>The player knows how earlier events ended. Of this one a few prizes are won, the next is just ahead, and one student lacks a single gift.</summary>
     private static void AddEvents(Player player, DateTime now)
     {
+        foreach (var (id, period) in MasterUtil.GetTable<MstEvents>().Select(mst => (mst.id, Period.Of(mst.startAt, mst.endAt))).Where(e => player.CreatedAt < e.Item2.Start && e.Item2.End < now).OrderBy(e => e.Item2.Start))
+            player.Events.Add(new() { EventId = id, Start = period.Start, Points = EarlierPoints * id });
+        while (player.TakeResult(now) is not null) { }
+
         if (EventCalendar.OpenAt(now) is not { } turn || EventGifts.Running(now) is not { } keepsake)
             return;
         player.GainPoints(turn, EventPoints, now);

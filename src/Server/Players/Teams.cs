@@ -19,12 +19,13 @@ internal static class Teams
 
     /// <summary>All formations of a kind.</summary>
     /// <param name="stage">The attribute for which unison skills must work; none: the formation's own.</param>
-    public static CardFormation[] Describe(this Player player, StageType type, CardDetail[] cards, AttributeType? stage = null) =>
-        [.. player.Formations.Of(type).Select((_, i) => player.Describe(type, i + 1, cards, stage))];
+    /// <param name="eventId">The event whose unison skills count.</param>
+    public static CardFormation[] Describe(this Player player, StageType type, CardDetail[] cards, AttributeType? stage = null, int eventId = 0) =>
+        [.. player.Formations.Of(type).Select((_, i) => player.Describe(type, i + 1, cards, stage, eventId))];
 
     /// <param name="number">Counted from 1.</param>
     /// <param name="cards">All cards of the player.</param>
-    public static CardFormation Describe(this Player player, StageType type, int number, CardDetail[] cards, AttributeType? stage = null)
+    public static CardFormation Describe(this Player player, StageType type, int number, CardDetail[] cards, AttributeType? stage = null, int eventId = 0)
     {
         var formation = player.Formations.Of(type)[number - 1];
         var described = new CardFormation
@@ -35,7 +36,7 @@ internal static class Teams
             CardDetails = [.. formation.CardIds.Select(id => cards.First(card => card.MstCardId == id))],
         };
         described.ActiveUnisonSkillIds =
-            [.. CardFormationUtil.GetActiveUnisonSkills(described, stage ?? ElementOf(number), null, annivMusicId: 0).Select(skill => skill.Data.id)];
+            [.. CardFormationUtil.GetActiveUnisonSkills(described, stage ?? ElementOf(number), eventId == 0 ? null : [eventId], annivMusicId: 0).Select(skill => skill.Data.id)];
         return described;
     }
 
@@ -43,7 +44,7 @@ internal static class Teams
     /// <param name="element">The attribute that counts; All counts every one.</param>
     public static int[] Strongest(CardDetail[] cards, TeamAim aim, AttributeType element, int eventId)
     {
-        var ranked = cards.Select(Util.Card.GetParameter)
+        var ranked = cards.Select(card => Util.Card.GetParameterInEvent(card, eventId))
             .OrderByDescending(card => aim is TeamAim.EventPoints ? PointsOf(card.CardDetail, eventId) : 0)
             .ThenByDescending(card => element is AttributeType.All or AttributeType.None
                 ? card.GetTotal(includeSp: aim is not TeamAim.Strength)
@@ -56,7 +57,7 @@ internal static class Teams
     }
 
     /// <summary>What a card earns in an event.</summary>
-    private static int PointsOf(CardDetail card, int eventId)
+    public static int PointsOf(CardDetail card, int eventId)
     {
         var effect = Array.Find(MasterUtil.GetTable<MstSpecialEffectCards>(), mst => mst.mstCardId == card.MstCardId && mst.eventId == eventId);
         return effect is null ? 0 : card.OverLimit switch

@@ -24,7 +24,7 @@ internal sealed class PracticeLines(Random random)
         return lines;
     }
 
-    public void Tell(LogMessageTypes moment, int characterId = 0, MstStageCharacters? skill = null, Item? item = null)
+    public void Tell(LogMessageTypes moment, int characterId = 0, string? skill = null, Item? item = null)
     {
         if (item is not null && _lines.Count(IsDrop) >= MostDrops)
             return;
@@ -36,7 +36,7 @@ internal sealed class PracticeLines(Random random)
             LogType = (int)moment,
             Message = wordings[random.Next(wordings.Length)].text
                 .Replace("{name}", MasterUtil.Find<MstCharacters>(characterId)?.givenName)
-                .Replace("{skill}", skill?.skillName)
+                .Replace("{skill}", skill)
                 .Replace("{item}", item is null ? "" : Util.Item.GetMstItem(item).name),
         });
     }

@@ -3,6 +3,7 @@ using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
 using Clubroom.Server.Answers;
 using Clubroom.Server.Calls;
+using Clubroom.Server.Events;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.Card;
@@ -23,41 +24,43 @@ internal sealed class PracticeWriter
     private readonly PlayRules _rules = PlayRules.Current;
     private readonly Random _random;
     private readonly PracticeLines _log;
-    private readonly MstPractices _practice;
+    private readonly PracticeStage _stage;
     private readonly PracticeDeckCharacter[] _characters;
     private readonly Item[] _drops;
     private readonly DateTime _now;
     private int _fever, _feverWaves;
 
-    private PracticeWriter(MstPractices practice, PracticeDeckCharacter[] characters, OpenChapter chapter, Guid id, DateTime now)
+    private PracticeWriter(PracticeStage stage, PracticeDeckCharacter[] characters, Guid id, DateTime now)
     {
-        (_practice, _characters, _fever, _feverWaves, _now) = (practice, characters, chapter.Fever, chapter.FeverWaves, now);
+        (_stage, _characters, _fever, _feverWaves, _now) = (stage, characters, stage.Chapter.Fever, stage.Chapter.FeverWaves, now);
         _random = new(BitConverter.ToInt32(id.ToByteArray()));
         _log = new(_random);
-        _drops = MstPracticeDropsCompatible.Get(practice.id, 0, StageCampaigns.LimitedDrops(now));
+        _drops = MstPracticeDropsCompatible.Get(stage.Mst.id, stage.EventType, StageCampaigns.LimitedDrops(now));
     }
 
-    public static OpenPractice Write(Call call, MstPractices practice, CardFormation formation, int runs)
+    public static OpenPractice Write(Call call, PracticeStage stage, CardFormation formation, int runs)
     {
         var (player, cards, id) = (call.Player, call.Cards(), call.Desk.Luck is > 0 and var luck ? new Guid(luck, 0, 0, new byte[8]) : Guid.NewGuid());
-        var stage = (AttributeType)practice.element;
-        var chapter = player.Stages.Chapters[practice.mstChapterId];
-        var writer = new PracticeWriter(practice, Cast(player, practice, formation, cards, runs), chapter, id, call.Now);
+        var (practice, eventId) = (stage.Mst, stage.Turn?.Id ?? 0);
+        var writer = new PracticeWriter(stage, Cast(stage, formation, cards, runs), id, call.Now);
         var (data, details) = (new PracticeData
         {
             UuId = id.ToString("N"),
+            EventId = eventId,
             StageId = practice.id,
             ChallengeCount = runs,
-            LetsCheckBgId = MasterUtil.Get<MstPlaces>(practice.mstPlaceId).backgroundId,
-            Progress = chapter.Progress,
-            MaxRecordScore = player.Stages.Practices[practice.id].BestScore,
-            Fever = chapter.Fever,
+            LetsCheckBgId = writer.Background,
+            Progress = stage.Turn is null ? stage.Progress : EventProgress.ReachedIn(player, stage.Turn),
+            MaxRecordScore = stage.Record.BestScore,
+            Fever = stage.Chapter.Fever,
             FeverMax = FeverMax,
             AdvName = player.AdvName,
             Gender = player.Gender,
             Characters = writer._characters,
         }, new List<PracticeResultDetail>());
         data.Waves = writer.Play();
+        if (stage.Turn is not null)
+            RaidConcerts.Announce(stage.Turn, player.RoundOf(stage.Turn), data, call.Now, writer._random);
         details.Add(writer.Sum(data.Waves));
         while (details.Count < runs)
             details.Add(writer.Sum(writer.Play()));
@@ -65,18 +68,19 @@ internal sealed class PracticeWriter
         return new()
         {
             Data = data,
+            EventStart = stage.Turn?.Period.Start ?? default,
             Formation = formation,
-            SupportPoint = CardFormationUtil.GetSurpportTotalParameter(formation, cards, stage, includeSp: false),
+            SupportPoint = CardFormationUtil.GetSurpportTotalParameter(formation, cards, (AttributeType)practice.element, includeSp: eventId != 0, eventId),
             Runs = details,
         };
     }
 
-    /// <summary>The cards of the formation, and then the students of the stage.</summary>
-    private static PracticeDeckCharacter[] Cast(Player player, MstPractices practice, CardFormation formation, CardDetail[] cards, int runs)
+    private int Background => MstPlaceCompatible.GetMstPlace(_stage.Mst.mstPlaceId, _stage.EventType).backgroundId;
+
+    /// <summary>The cards of the formation, and then the students of the stage, of whom one conducts the practices of events.</summary>
+    private static PracticeDeckCharacter[] Cast(PracticeStage stage, CardFormation formation, CardDetail[] cards, int runs)
     {
-        var music = MasterUtil.Get<MstChapters>(practice.mstChapterId).mstMusicId;
-        var scores = PlayScores.OfPractice(formation, cards, (AttributeType)practice.element);
-        var students = StageStudents.JoinedAt(player, practice.id);
+        var scores = new PlayScores(formation, cards, (AttributeType)stage.Mst.element, stage.Turn?.Id ?? 0).OfPractice();
         return
         [
             .. formation.CardDetails.Zip(scores, (card, score) =>
@@ -87,36 +91,32 @@ internal sealed class PracticeWriter
                     CardDetail = card,
                     CharacterId = mst.mstCharacterId,
                     CostumeId = card.SettingCostumeType == (int)SettingType.AfterOverLimit ? mst.afterSdCostumeId : mst.beforeSdCostumeId,
-                    InstrumentId = InstrumentOf(mst.mstCharacterId, music),
+                    InstrumentId = stage.InstrumentOf(mst.mstCharacterId),
                     Score = score,
                 };
             }),
-            .. students.Zip(StageStudents.At(player, practice.id, runs), (place, student) =>
+            .. stage.Students(runs).Take(MostStudents - formation.CardDetails.Length).Select((student, i) =>
             {
-                var talk = StageStudents.TalksOf(place).FirstOrDefault(talk =>
-                    student.ProficiencyNum < talk.needNum && talk.needNum <= student.ProficiencyNum + runs);
+                var talk = stage.TalkWith(student, runs);
                 return new PracticeDeckCharacter
                 {
                     CharacterId = student.CharacterId,
                     CostumeId = student.CostumeId,
-                    InstrumentId = InstrumentOf(student.CharacterId, music),
+                    InstrumentId = stage.InstrumentOf(student.CharacterId),
                     Score = student.Score,
                     IsStageCharacter = true,
+                    IsConductor = stage.Turn is not null && i == 0,
                     ReleaseStoryId = talk?.id ?? 0,
                     ReleaseStoryType = talk is null ? 0 : (int)StoryType.MiniTalk,
                 };
-            }).Take(MostStudents - formation.CardDetails.Length),
+            }),
         ];
     }
-
-    private static int InstrumentOf(int characterId, int musicId) =>
-        Array.Find(MasterUtil.GetTable<MstCharacterPlayedInstruments>(), part => (part.mstCharacterId, part.mstMusicId) == (characterId, musicId))?.mstInstrumentId
-        ?? MasterUtil.Get<MstCharacters>(characterId).instrumentId;
 
     /// <summary>The opening, in which the students of the cards come in, and the waves.</summary>
     private PracticeWave[] Play()
     {
-        var background = MasterUtil.Get<MstPlaces>(_practice.mstPlaceId).backgroundId;
+        var background = Background;
         int[] timelines = [.. Enumerable.Range(1, Waves)];
         _random.Shuffle(timelines);
         var next = 0;
@@ -190,9 +190,9 @@ internal sealed class PracticeWriter
     private int UseSkill(PracticeWaveCharacter student, bool isFever)
     {
         var character = _characters[student.DeckIndex - 1].CharacterId;
-        var place = MstStageCharacterCompatible.GetMstPracticeStageCharacter(_practice.mstChapterId, character, 0).MstStageCharacter!;
+        var place = MstStageCharacterCompatible.GetMstPracticeStageCharacter(_stage.Mst.mstChapterId, character, _stage.EventType);
         student.SkillId = place.mstStageCharacterSkillId;
-        _log.Tell(LogMessageTypes.ExecSkill, character, skill: place);
+        _log.Tell(LogMessageTypes.ExecSkill, character, skill: place.skillName);
 
         var type = MasterUtil.Get<MstStageCharacterSkills>(student.SkillId).skillType;
         var (finds, warms) = (type != 2 || isFever, type != 1 && !isFever);
@@ -224,7 +224,7 @@ internal sealed class PracticeWriter
         var students = waves.SelectMany(wave => wave.Characters).ToArray();
         return new()
         {
-            ScoreRank = (int)_practice.RankOf(_characters.Sum(character => character.Score)),
+            ScoreRank = (int)_stage.RankOf(_characters.Sum(character => character.Score)),
             ActiveFeverWaveNum = waves.Count(wave => wave.IsFever),
             ActiveCharacterSkills =
             [

@@ -27,6 +27,23 @@ public sealed class AssetManagerTests : AssetTests
     }
 
     [Fact]
+    public void A_cleared_cache_waits_for_what_is_on_its_way_and_is_filled_anew()
+    {
+        Load(Card);
+        Restart();
+        var (song, isCleared) = ((object?)null, false);
+        AssetManager.Load(Song, true, asset => song = asset);
+        AssetManager.ClearCacheAll(() => isCleared = true);
+        Run(() => isCleared && song is not null);
+
+        Assert.Empty(Directory.GetFileSystemEntries(RvAppBaseDefines.GetAssetPath));
+        Restart();
+        Assert.Equal(["a card", "a song"], Load(Card, Song));
+        Assert.Equal(6, Host.Requests.Count);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void What_is_shared_closes_with_its_last_user()
     {
         Load(Card, Song);

@@ -206,6 +206,7 @@ public sealed class SortingTests : IDisposable
         public override int GetCharaId() => _chara;
         public override Define.Rarity.RarityType GetRarity() => (Define.Rarity.RarityType)_rarity;
         public override DateTime GetStartAt() => default;
+        public override void SetThumbnail(DecorationPanelViewModel viewModel) { }
     }
 
     private sealed class Part : MyBoardItemBase

@@ -22,6 +22,14 @@ public static class Achievement
         });
     }
 
+    /// <summary>The ids by which the game services know achievements; those without a row are left out.</summary>
+    /// <param name="ids">By their order in the table.</param>
+    public static string[] GetAchievementIdsIntToStrings(int[]? ids) =>
+        [.. (ids ?? []).Select(id => MasterUtil.GetTable<MstAchievementMissions>().FirstOrDefault(row => row.orderNo == id)?.androidId).OfType<string>()];
+
+    public static int[] GetAchievementIdsStringToInts(string[]? ids) =>
+        [.. (ids ?? []).Select(id => MasterUtil.GetTable<MstAchievementMissions>().FirstOrDefault(row => row.androidId == id)).OfType<MstAchievementMissions>().Select(row => (int)row.orderNo)];
+
     /// <summary>Has the title ask again.</summary>
     public static void EnableAuthTitle() => new LocalDataInterface().Save(LocalDataKeys.SocialPlatformNotAsk, false);
 }

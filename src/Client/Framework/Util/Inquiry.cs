@@ -8,27 +8,36 @@ public static class Inquiry
 {
     private const string PlayerFillsIn = "※データ引継ぎに関してのお客様は入力必須項目です。わからない場合は「不明」と記載をお願いいたします。";
 
+    /// <param name="player">Also names the fields of the form.</param>
     /// <param name="isDatalinkage">Ask also for what proves that a lost account is the player's.</param>
     public static void SetInquiryURLGetKey(SupportAutoInputIdsContents player, bool isDatalinkage)
     {
         var keys = player.AutoInputParam ?? new();
-        List<(string Key, string Value)> fields =
+        List<(string Name, string Key, string Value)> fields =
         [
-            (keys.ParamUserId, player.UserId.ToString()),
-            (keys.ParamAppVersion, ServerVersions.GetAppVersion),
-            (keys.ParamDevice, RuntimeInformation.ProcessArchitecture.ToString()),
-            (keys.ParamOS, RuntimeInformation.OSDescription),
-            (keys.ParamNickname, player.Nickname),
+            (nameof(keys.ParamUserId), keys.ParamUserId, $"{player.UserId}"),
+            (nameof(keys.ParamAppVersion), keys.ParamAppVersion, ServerVersions.GetAppVersion),
+            (nameof(keys.ParamDevice), keys.ParamDevice, $"{RuntimeInformation.ProcessArchitecture}"),
+            (nameof(keys.ParamOS), keys.ParamOS, RuntimeInformation.OSDescription),
+            (nameof(keys.ParamNickname), keys.ParamNickname, player.Nickname),
         ];
         if (isDatalinkage)
         {
-            string[] proofs =
+            fields.AddRange(
             [
-                keys.ParamRestoredUserName, keys.ParamProfileBirthDay, keys.ParamLastLoginDate, keys.ParamPaymentBirthDay,
-                keys.ParamNotesPurchasedDate, keys.ParamUsedSerialCode, keys.ParamLastGetCard,
-            ];
-            fields.AddRange(proofs.Select(key => (key, PlayerFillsIn)));
+                (nameof(keys.ParamRestoredUserName), keys.ParamRestoredUserName, PlayerFillsIn),
+                (nameof(keys.ParamProfileBirthDay), keys.ParamProfileBirthDay, PlayerFillsIn),
+                (nameof(keys.ParamLastLoginDate), keys.ParamLastLoginDate, PlayerFillsIn),
+                (nameof(keys.ParamPaymentBirthDay), keys.ParamPaymentBirthDay, PlayerFillsIn),
+                (nameof(keys.ParamNotesPurchasedDate), keys.ParamNotesPurchasedDate, PlayerFillsIn),
+                (nameof(keys.ParamUsedSerialCode), keys.ParamUsedSerialCode, PlayerFillsIn),
+                (nameof(keys.ParamLastGetCard), keys.ParamLastGetCard, PlayerFillsIn),
+            ]);
         }
-        App.OpenPage($"{ApiClient.BaseUrl}inquiry?{string.Join('&', fields.Select(field => $"{field.Key}={Uri.EscapeDataString(field.Value)}"))}");
+        App.OpenPage($"{ApiClient.BaseUrl}inquiry?{string.Join('&', fields.Select(Write))}");
     }
+
+    private static string Write((string Name, string Key, string Value) field) => string.IsNullOrEmpty(field.Key)
+        ? throw new InvalidOperationException($"Undefined response -> autoInputParam.{field.Name}")
+        : $"{Uri.EscapeDataString(field.Key)}={Uri.EscapeDataString(field.Value)}";
 }

@@ -79,22 +79,17 @@ public static class Character
 
     /// <summary>What a student plays in a raid event's chapter at a progress; 0 before the first.</summary>
     public static int GetCharaPlayedMstInstrumentIdForEventProgress(int charaId, int eventChapterId, int progress) =>
-        LastPlayed(EventInstruments(charaId, eventChapterId), progress)
+        EventInstruments.Of(charaId, eventChapterId, Define.Event.EventTypes.RaidEvent, progress)
         ?? throw new KeyNotFoundException($"マスタが取得できませんでした ---> MstEventCharacterPlayedInstruments {eventChapterId} {eventChapterId}");
 
     /// <summary>What a student plays in a ticket event's chapter with so many points; 0 before the first.</summary>
     public static int GetCharaPlayedMstInstrumentIdForTicketEvent(int charaId, int eventChapterId, int eventPoint) =>
-        LastPlayed(TicketInstruments(charaId, eventChapterId), eventPoint)
+        EventInstruments.Of(charaId, eventChapterId, Define.Event.EventTypes.TicketEvent, eventPoint)
         ?? throw new KeyNotFoundException($"マスタが取得できませんでした ---> MstTicketEventPlayedInstruments {eventChapterId} {eventChapterId}");
 
     /// <summary>What a student plays in an anniversary's music with so many points; 0 if nothing says.</summary>
-    public static int GetCharaPlayedMstInstrumentIdForAnnivEvent(int charaId, int annivMusicId, int eventPoint)
-    {
-        var chapter = MasterUtil.Get<MstAnnivEventProdConcertMusics>(annivMusicId).instrumentEventChapterId;
-        return LastPlayed(TicketInstruments(charaId, chapter), eventPoint) is > 0 and var instrument
-            ? instrument
-            : LastPlayed(EventInstruments(charaId, chapter), eventPoint) ?? 0;
-    }
+    public static int GetCharaPlayedMstInstrumentIdForAnnivEvent(int charaId, int annivMusicId, int eventPoint) =>
+        EventInstruments.OfAnniversary(charaId, annivMusicId, eventPoint);
 
     /// <summary>Switches on the first shape and the one in use, and gives all shapes the pictures of a face.</summary>
     private static void SetShapes(SceneObject part, string face, int inUse)
@@ -107,21 +102,6 @@ public static class Character
             shape.Active = i == inUse || shape.Name == $"{part.Name}_1";
             shape.Get<SpriteAttacher>()?.SetSprite($"{face}_{shape.Name}");
         }
-    }
-
-    private static IEnumerable<(int From, int Instrument)> EventInstruments(int charaId, int chapter) =>
-        MasterUtil.GetTable<MstEventCharacterPlayedInstruments>()
-            .Where(mst => mst.mstCharacterId == charaId && mst.mstEventChapterId == chapter).Select(mst => (mst.progress, mst.mstInstrumentId));
-
-    private static IEnumerable<(int From, int Instrument)> TicketInstruments(int charaId, int chapter) =>
-        MasterUtil.GetTable<MstTicketEventPlayedInstruments>()
-            .Where(mst => mst.mstCharacterId == charaId && mst.mstEventChapterId == chapter).Select(mst => (mst.eventPoint, mst.mstInstrumentId));
-
-    /// <summary>The instrument from the highest start up to a value; none if there are no instruments at all.</summary>
-    private static int? LastPlayed(IEnumerable<(int From, int Instrument)> instruments, int value)
-    {
-        var all = instruments.OrderBy(played => played.From).ToArray();
-        return all.Length == 0 ? null : all.LastOrDefault(played => played.From <= value).Instrument;
     }
 
     private static string NotRegistered(int id) => $"マスターに登録されていないキャラクターが指定されました。-----> {id}";

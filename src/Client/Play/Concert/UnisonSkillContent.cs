@@ -47,7 +47,7 @@ public sealed class UnisonSkillContentController : Controller<UnisonSkillContent
     }
 
     /// <summary>A student wears what the best of her cards shows.</summary>
-    private static Dictionary<int, int> StandsOf(EventConcertCutin[] cutIns) => cutIns.OrderByDescending(cutIn => cutIn.CardScore)
+    internal static Dictionary<int, int> StandsOf(EventConcertCutin[] cutIns) => cutIns.OrderByDescending(cutIn => cutIn.CardScore)
         .Select(cutIn => (Card: MasterUtil.Get<MstCards>(cutIn.CutinCardId), IsAfter: cutIn.SettingIllustType != 0))
         .DistinctBy(cutIn => cutIn.Card.mstCharacterId)
         .ToDictionary(cutIn => cutIn.Card.mstCharacterId, cutIn => cutIn.IsAfter ? cutIn.Card.afterStandType : cutIn.Card.beforeStandType);

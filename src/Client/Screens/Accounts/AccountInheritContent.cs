@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Profile;
 
 namespace Clubroom.Client.Screens.Accounts;
 
@@ -25,6 +26,8 @@ public sealed class AccountInheritContentViewModel : ViewModelBase
     public AccountInheritSegregateReConfirmPopupController AISegregateReConfirmPopup = new();
     public AccountInheritIntegratedSelectPopupController AIIntegratedSelectPopup = new();
     public AccountInheritRemoveDataPopupController AIRemoveDataPopup = new();
+    public TwitterUpdateConfirmPopupController TwitterUpdateConfirmPopup = new();
+    public TwitterInheritErrorPopupController TwitterInheritErrorPopup = new();
 }
 
 /// <summary>The road of accounts outside of the game: to link one, to cut its link, or to take over the player to whom it leads.</summary>
@@ -36,7 +39,7 @@ public sealed class AccountInheritContentController : Controller<AccountInheritC
     private AccountInheritContentLinkerModel _Linker = null!;
     private PlatformState _PlatformState;
     private InheritState _InheritState;
-    private string _PlatformId = "";
+    private string _PlatformId = "", _TwitterUserName = "";
     private InheritUserParam _InheritUserParam = new(), _UserParam = new();
     private InheritUserThirdPartiesAccountContent _UserThirdPartiesAccountContent = new();
 
@@ -62,6 +65,7 @@ public sealed class AccountInheritContentController : Controller<AccountInheritC
             UserThirdPartiesAccountContent = links,
             OnSelectPlatform = Choose,
             Success = Decide,
+            TwitterIntegrate = AskForTwitter,
             AuthFailure = _ShowAuthFailure,
             ApiFailure = _ShowInheritFailure,
             ShowInheritSelectPopup = _Linker.ShowInheritSelectPopup,
@@ -79,7 +83,7 @@ public sealed class AccountInheritContentController : Controller<AccountInheritC
     /// <summary>Goes on by whether the account leads to anybody yet.</summary>
     private void Decide(string platformId, InheritUserParam linked, InheritUserParam current)
     {
-        (_PlatformId, _InheritUserParam, _UserParam) = (platformId, linked, current);
+        (_PlatformId, _TwitterUserName, _InheritUserParam, _UserParam) = (platformId, platformId, linked, current);
         if (_InheritState == InheritState.Segregate)
             _ShowSegregateConfirm();
         else if (linked.user_id != 0)
@@ -87,6 +91,27 @@ public sealed class AccountInheritContentController : Controller<AccountInheritC
         else
             _ShowInheritData();
     }
+
+    /// <summary>Only the server knows how the sign-in on its page went.</summary>
+    private void AskForTwitter() => _ViewModel.TwitterUpdateConfirmPopup.ActionArgs = new()
+    {
+        ShowIntegratePopupAction = GoOnWithTwitter,
+        ShowIntegrateSelectPopupAction = GoOnWithTwitter,
+        ShowIntegrateErrorPopupAction = AskForTwitterAgain,
+    };
+
+    private void AskForTwitterAgain() => _ViewModel.TwitterInheritErrorPopup.ActionArgs = new()
+    {
+        ShowIntegratePopupAction = GoOnWithTwitter,
+        ShowIntegrateSelectPopupAction = GoOnWithTwitter,
+        ShowIntegrateErrorPopupAction = AskForTwitterAgain,
+        OnCancel = () => _Linker.OnClosePopup?.Invoke(false),
+    };
+
+    private void GoOnWithTwitter(InheritTwitterSavedStatusContents status) => Decide(
+        status.TwitterUserName,
+        new() { user_id = status.TargetUserId, name = status.TargetUserName, lv = status.TargetRank },
+        new() { user_id = status.MyUserId, name = status.MyUserName, lv = status.MyRank });
 
     private void _ShowInheritData() => _ViewModel.AIInheritDataPopup.ActionArgs = new()
     {
@@ -103,6 +128,7 @@ public sealed class AccountInheritContentController : Controller<AccountInheritC
         UserParam = _UserParam,
         InheritPlatformState = _PlatformState,
         PlatformId = _PlatformId,
+        TwitterName = _TwitterUserName,
         OnInherit = _ShowRemoveData,
         // Another player's link may be their only way back: it isn't cut without a question.
         OnSegregate = _ShowSegregateReConfirm,
@@ -130,6 +156,7 @@ public sealed class AccountInheritContentController : Controller<AccountInheritC
     {
         InheritUserParam = _InheritUserParam,
         InheritPlatformState = _PlatformState,
+        TwitterUserName = _TwitterUserName,
         OnConfirm = _ShowSegregateReConfirm,
         OnCancel = ShowSelectAgain,
     };

@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Profile;
 using static Clubroom.Client.Screens.Accounts.AccountInheritContentController;
 
 namespace Clubroom.Client.Screens.Accounts;
@@ -33,14 +34,19 @@ public sealed class AccountInheritSelectPopupLinker : PopupLinkerModelBase
     public Action<string, InheritUserParam, InheritUserParam>? Success;
 
     public Action? AuthFailure, ApiFailure, ShowInheritSelectPopup;
+
+    /// <summary>Runs when the player has been on the social network's page, whatever came of it.</summary>
+    public Action? TwitterIntegrate;
+
     public Action<PlatformState, InheritState>? OnSelectPlatform;
 }
 
 public sealed class AccountInheritSelectPopupViewModel : PopupViewModelBase
 {
-    public TapAction? GooglePlayObject, GameCenterObject, SignInWithAppleObject;
-    public ViewState GooglePlayObject_State, GameCenterObject_State, SignInWithAppleObject_State;
-    public ViewState GooglePlayCoopIcon_state, GameCenterCoopIcon_state, SignInWithAppleCoopIcon_State;
+    public TapAction? TwitterObject, GooglePlayObject, GameCenterObject, SignInWithAppleObject;
+    public ViewState TwitterObject_State, GooglePlayObject_State, GameCenterObject_State, SignInWithAppleObject_State;
+    public ViewState TwitterCoopIcon_State, GooglePlayCoopIcon_state, GameCenterCoopIcon_state, SignInWithAppleCoopIcon_State;
+    public TwitterLoginBrowserPopupController TwitterLoginBrowserPopup = new();
 
     public enum PopupState { Cancel = 0 }
 }
@@ -48,13 +54,23 @@ public sealed class AccountInheritSelectPopupViewModel : PopupViewModelBase
 /// <summary>Asks which account is meant, signs in there and looks up to whom it leads. This device only has the game services.</summary>
 public sealed class AccountInheritSelectPopupController : AccountPopupControllerBase<AccountInheritSelectPopupViewModel, AccountInheritSelectPopupLinker>
 {
+    private const int TransferLink = 2;
+
     protected override void _Action(AccountInheritSelectPopupViewModel viewModel, AccountInheritSelectPopupLinker? args)
     {
         var links = args!.UserThirdPartiesAccountContent.user_third_parties_account ?? new();
-        viewModel.GameCenterObject_State = viewModel.SignInWithAppleObject_State = ViewState.Invisible;
+        viewModel.TwitterObject_State = viewModel.GameCenterObject_State = viewModel.SignInWithAppleObject_State = ViewState.Invisible;
+        viewModel.TwitterCoopIcon_State = ViewStateUtil.IsVisible(links.twitter_id != "");
         viewModel.GooglePlayCoopIcon_state = ViewStateUtil.IsVisible(links.google_play_id != "");
         viewModel.GameCenterCoopIcon_state = ViewStateUtil.IsVisible(links.game_center_id != "");
         viewModel.SignInWithAppleCoopIcon_State = ViewStateUtil.IsVisible(links.apple_id != "");
+        viewModel.TwitterObject = () =>
+        {
+            if (links.twitter_id != "")
+                LookUp(PlatformState.Twitter, links.twitter_id);
+            else
+                SignIn();
+        };
         viewModel.GooglePlayObject = () => LookUp(PlatformState.GooglePlay, links.google_play_id);
         viewModel.GameCenterObject = () => LookUp(PlatformState.GameCenter, links.game_center_id);
         viewModel.SignInWithAppleObject = () => LookUp(PlatformState.SignInWithApple, links.apple_id);
@@ -68,6 +84,16 @@ public sealed class AccountInheritSelectPopupController : AccountPopupController
                 (id, linked, current) => _GoOn(viewModel, () => args.Success?.Invoke(id, linked, current)),
                 () => _GoOn(viewModel, args.AuthFailure),
                 () => _GoOn(viewModel, args.ApiFailure));
+        }
+
+        void SignIn()
+        {
+            args.OnSelectPlatform?.Invoke(PlatformState.Twitter, InheritState.Integrate);
+            _Api(new TwitterCreateGameTokenPost().Body(new() { IntegrateType = TransferLink }), (answer, _) => viewModel.TwitterLoginBrowserPopup.ActionArgs = new()
+            {
+                url = $"{Define.Twitter.START_INTEGRATE_URL}?GameToken={answer.GameToken}",
+                OnComplete = _ => _GoOn(viewModel, args.TwitterIntegrate),
+            }, _ => _GoOn(viewModel, args.AuthFailure));
         }
     }
 }
@@ -130,7 +156,7 @@ public sealed class AccountInheritIntegratedSelectPopupLinker : PopupLinkerModel
 {
     public Action? OnSegregate, OnInherit, OnCancel, Failure, Success;
     public PlatformState InheritPlatformState;
-    public string PlatformId = "";
+    public string PlatformId = "", TwitterName = "";
 
     /// <summary>To whom the account leads.</summary>
     public InheritUserParam InheritUserParam = new();
@@ -141,8 +167,8 @@ public sealed class AccountInheritIntegratedSelectPopupLinker : PopupLinkerModel
 public sealed class AccountInheritIntegratedSelectPopupViewModel : PopupViewModelBase
 {
     public TapAction? OkButton, RemoveButton;
-    public string UserIDLabel = "", UserNameLabel = "", UserRankLabel = "", LastLoginLabel = "";
-    public ViewState AppleContent_State, GameCenterContent_State, GooglePlayContent_State;
+    public string UserIDLabel = "", UserNameLabel = "", UserRankLabel = "", LastLoginLabel = "", TwitterNameLabel = "";
+    public ViewState AppleContent_State, GameCenterContent_State, GooglePlayContent_State, TwitterContent_State;
 
     public enum PopupState { Cancel = 0 }
 }
@@ -158,6 +184,8 @@ public sealed class AccountInheritIntegratedSelectPopupController
         viewModel.AppleContent_State = ViewStateUtil.IsVisible(args.InheritPlatformState == PlatformState.SignInWithApple);
         viewModel.GameCenterContent_State = ViewStateUtil.IsVisible(args.InheritPlatformState == PlatformState.GameCenter);
         viewModel.GooglePlayContent_State = ViewStateUtil.IsVisible(args.InheritPlatformState == PlatformState.GooglePlay);
+        viewModel.TwitterContent_State = ViewStateUtil.IsVisible(args.InheritPlatformState == PlatformState.Twitter);
+        viewModel.TwitterNameLabel = $"@{args.TwitterName}";
         viewModel.OkButton = () =>
         {
             if (args.UserParam.name != "")
@@ -174,14 +202,19 @@ public sealed class AccountInheritSegregateConfirmPopupLinker : PopupLinkerModel
 {
     public Action? OnConfirm, OnCancel;
     public PlatformState InheritPlatformState;
+
+    /// <summary>Empty if the account is gone there.</summary>
+    public string TwitterUserName = "";
+
     public InheritUserParam InheritUserParam = new();
 }
 
 public sealed class AccountInheritSegregateConfirmPopupViewModel : PopupViewModelBase
 {
-    public string UserIDLabel = "", UserNameLabel = "", UserRankLabel = "";
-    public ViewState AppleContent_State, GameCenterContent_State, GooglePlayContent_State;
-    public ViewState AppleCautionContent_State, GameCenterCautionContent_State, GooglePlayCautionContent_State;
+    public string UserIDLabel = "", UserNameLabel = "", UserRankLabel = "", TwitterNameLabel = "";
+    public ViewState AppleContent_State, GameCenterContent_State, GooglePlayContent_State, TwitterContent_State, TwitterMissingLabel_State;
+    public ViewState AppleCautionContent_State, GameCenterCautionContent_State, GooglePlayCautionContent_State, TwitterCautionContent_State,
+        TwitterMissingCautionContent_State;
 
     public enum PopupState { Cancel = 0, Ok = 1 }
 }
@@ -196,6 +229,10 @@ public sealed class AccountInheritSegregateConfirmPopupController : PopupControl
         viewModel.AppleContent_State = viewModel.AppleCautionContent_State = ViewStateUtil.IsVisible(args.InheritPlatformState == PlatformState.SignInWithApple);
         viewModel.GameCenterContent_State = viewModel.GameCenterCautionContent_State = ViewStateUtil.IsVisible(args.InheritPlatformState == PlatformState.GameCenter);
         viewModel.GooglePlayContent_State = viewModel.GooglePlayCautionContent_State = ViewStateUtil.IsVisible(args.InheritPlatformState == PlatformState.GooglePlay);
+        var (isTwitter, isMissing) = (args.InheritPlatformState == PlatformState.Twitter, args.TwitterUserName == "");
+        viewModel.TwitterNameLabel = $"@{args.TwitterUserName}";
+        viewModel.TwitterContent_State = viewModel.TwitterCautionContent_State = ViewStateUtil.IsVisible(isTwitter && !isMissing);
+        viewModel.TwitterMissingLabel_State = viewModel.TwitterMissingCautionContent_State = ViewStateUtil.IsVisible(isTwitter && isMissing);
         args.OnComplete = answer => (answer == (int)AccountInheritSegregateConfirmPopupViewModel.PopupState.Ok ? args.OnConfirm : args.OnCancel)?.Invoke();
         _ShowPopup(viewModel, args);
     }

@@ -6,7 +6,12 @@ namespace Clubroom.Client.Screens.Accounts;
 /// <summary>What can be done with one kind of account outside of the game. Each operation ends in exactly one way.</summary>
 internal abstract class OutsideAccount
 {
-    public static OutsideAccount Of(PlatformState kind) => kind == PlatformState.SignInWithApple ? new PlatformAccount() : new GameServices();
+    public static OutsideAccount Of(PlatformState kind) => kind switch
+    {
+        PlatformState.SignInWithApple => new PlatformAccount(),
+        PlatformState.Twitter => new SocialNetwork(),
+        _ => new GameServices(),
+    };
 
     /// <summary>Signs in, and asks to whom the account leads.</summary>
     /// <param name="knownId">The account that is linked with the player; empty if there is none.</param>
@@ -50,6 +55,25 @@ internal abstract class OutsideAccount
             else
                 onFailed();
         });
+    }
+
+    /// <summary>Players sign in on a page of the server, which then knows all there is to know.</summary>
+    private sealed class SocialNetwork : OutsideAccount
+    {
+        /// <summary>Only for an account that is linked; any other begins with the sign-in.</summary>
+        public override void LookUp(string knownId, Action<string, InheritUserParam, InheritUserParam> onFound, Action onNoSignIn, Action onRefused) => ControllerBase.Main.Api(
+            new InheritTwitterIndexSrvnGet(),
+            (found, _) => onFound(found.TwitterUserName, new() { user_id = found.UserId, name = found.UserName, lv = found.Rank }, new()),
+            _ => onRefused());
+
+        public override void Link(Action onDone, Action onFailed) => ControllerBase.Main.Api(new InheritTwitterSaveAccountPost(), (_, _) => onDone(), _ => onFailed());
+
+        public override void Cut(int userId, Action onDone, Action onFailed) => ControllerBase.Main.Api(new InheritTwitterSegregatePost(), (_, _) => onDone(), _ => onFailed());
+
+        public override void TakeOver(string accountId, Action onDone, Action onFailed) => ControllerBase.Main.Api(
+            new InheritTwitterExecuteSrvnPost().Body(new() { Uuid = IdentityStore.GetUuid() }),
+            (answer, _) => (IdentityStore.TakeOver(answer.RegisteredUuid) ? onDone : onFailed)(),
+            _ => onFailed());
     }
 
     private sealed class PlatformAccount : OutsideAccount

@@ -21,6 +21,16 @@ public static class CardThumbnailUtil
         SetEffect(viewModel, showSpEffect ? (SpecialEffectType)card.SpecialEffectType : SpecialEffectType.None);
     }
 
+    /// <summary>Lets the student step out of the frame. The layout gives what reaches over it more room than the card.</summary>
+    public static void StepOut(CardViewModelBase viewModel, CardDetail card)
+    {
+        var mstCard = FindCard(card.MstCardId);
+        (viewModel.ShaderCard, viewModel.ShaderOverCardImage) = (null, null);
+        viewModel.ShaderCard_State = viewModel.ShaderOverCardImage_State = ViewState.Invisible;
+        (viewModel.DefaultCardImage, viewModel.OverCardImage) = (Rpath.CardGround(mstCard.rarity, mstCard.element), Rpath.SteppingStudent(card));
+        viewModel.DefaultCardImage_State = viewModel.OverCardImage_State = ViewState.Normal;
+    }
+
     /// <summary>The paths of a card's art, to load before it is shown.</summary>
     /// <param name="overLimit">The over-limit count whose art is meant.</param>
     public static List<string> GetAssetPaths(int mstCardId, int overLimit)

@@ -40,12 +40,16 @@ public sealed class RaidEventRankingPanelViewModel : ViewModelBase
     public TapAction? ProfileButton;
     public UIAchieveViewModel Achieve01 = new(), Achieve02 = new();
 
-    /// <summary>The player's own row stands on brass.</summary>
-    public ViewState Self_State;
+    /// <summary>The player's own row is larger than the others.</summary>
+    public ViewState Self_State, Others_State;
+
+    public Asset? SelfPicture;
+    public string SelfRankLabel = "", SelfNameLabel = "", SelfPointLabel = "", SelfNextLabel = "";
 
     public RaidEventRankingPanelViewModel() { }
 
-    public RaidEventRankingPanelViewModel(RaidEventRankingUserData user)
+    /// <param name="nextMedal">What the player's own row says of the next medal.</param>
+    public RaidEventRankingPanelViewModel(RaidEventRankingUserData user, string nextMedal)
     {
         RankingUserThumbnail = new(user.Card!, new() { DisableCollision = true });
         RankingFirst_State = ViewStateUtil.IsVisible(user.Ranking == 1);
@@ -57,7 +61,11 @@ public sealed class RaidEventRankingPanelViewModel : ViewModelBase
         (UserNameLabel, UserRankLabel, UserMessageLabel) = (user.UserName, $"{user.UserRank}", user.Message);
         PointLabel = Util.String.GetSeparatedNum(user.Point);
         (Achieve01, Achieve02) = (Title(user.Achievement01), Title(user.Achievement02));
-        Self_State = ViewStateUtil.IsVisible(user.IsSelf);
+        (Self_State, Others_State) = (ViewStateUtil.IsVisible(user.IsSelf), ViewStateUtil.IsVisible(!user.IsSelf));
+        if (!user.IsSelf)
+            return;
+        SelfPicture = Rpath.CharaBustupThumbnail(MasterUtil.Get<MstCards>(user.Card!.MstCardId).mstCharacterId);
+        (SelfRankLabel, SelfNameLabel, SelfPointLabel, SelfNextLabel) = (NormalRankLabel, UserNameLabel, PointLabel, nextMedal);
     }
 
     private static UIAchieveViewModel Title(UserAchievement? title) => title is { ItemId: not 0 } ? new(title) : new();
@@ -129,11 +137,9 @@ public sealed class RaidEventRankingController : Controller<RaidEventRankingView
         viewModel.OtherRankButton = ChooseZone;
         viewModel.RewardButton = () => args!.ShowRewardList!();
         _RefreshList();
-        if (args!.ShowRankingUserId is not 0 and var shown)
-        {
-            args.ShowRankingUserId = 0;
-            ScrollTo(user => user.UserId == shown);
-        }
+        var shown = args!.ShowRankingUserId;
+        args.ShowRankingUserId = 0;
+        ScrollTo(user => shown == 0 ? user.IsSelf : user.UserId == shown);
     }
 
     /// <summary>The one whose card the event gives away cheers.</summary>
@@ -159,7 +165,7 @@ public sealed class RaidEventRankingController : Controller<RaidEventRankingView
         _ViewModel.UpdateTimeLabel = LocalizeUtil.GetUIFormatText("[@#イベントランキング一覧_ランキングＴＯＰ_更新日時表示]", [Data.LastUpdateTime, ""]);
         _ViewModel.PointLabel = Data.Point < 1 ? "-" : Util.String.GetSeparatedNum(Data.Point);
         (_ViewModel.MyRankGroup_State, _ViewModel.MyRankLabel) = (ViewStateUtil.IsVisible(Data.Ranking >= 1), Util.String.GetSeparatedNum(Data.Ranking));
-        _ViewModel.RankingList.List = [.. users.Select(user => new RaidEventRankingPanelViewModel(user) { ProfileButton = () => _Linker.ChangeProfile!(user) })];
+        _ViewModel.RankingList.List = [.. users.Select(user => new RaidEventRankingPanelViewModel(user, NextMedal()) { ProfileButton = () => _Linker.ChangeProfile!(user) })];
         _ViewModel.RankingList.ScrollPositon = 0;
         _ViewModel.NonExistContent = ViewStateUtil.IsVisible(isEmpty);
         _ViewModel.PrevButtonDefaultLabel = LocalizeUtil.GetUIFormatText("[@#イベントランキング一覧_ランキングＴＯＰ_前順位ボタン]", [$"{Data.RankingListNum}"]);
@@ -170,6 +176,12 @@ public sealed class RaidEventRankingController : Controller<RaidEventRankingView
         _ViewModel.OtherRankButton_State = ViewStateUtil.IsEnable(Data.RankingPlayerNum >= 1);
         _ViewModel.Bands.List = [.. MasterUtil.GetTable<MstEventRankingBorders>().Where(band => band.eventId == Data.EventId)
             .Select(band => new RankingBandViewModel(band, isOwn: Data.Ranking > 0 && band.firstRank <= Data.Ranking && Data.Ranking <= band.lastRank))];
+    }
+
+    private string NextMedal()
+    {
+        var (medal, missing) = RaidEventTopController.NextMedalOf(Data.TopApiData);
+        return medal == "" ? "" : $"{medal} {missing}pt";
     }
 
     private void ScrollTo(Predicate<RaidEventRankingUserData> isWanted)

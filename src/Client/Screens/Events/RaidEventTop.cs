@@ -183,13 +183,19 @@ public sealed class RaidEventTopController : Controller<RaidEventTopViewModel, R
             _ => RankLook.Normal,
         };
 
+    /// <summary>What the next medal is called, and how many points are missing; nothing if there is none to win.</summary>
+    public static (string Label, string Missing) NextMedalOf(EventTopContents answer) => NextMedal(answer) is not 0 and var next
+        ? (LocalizeUtil.GetUIFormatText("[@#イベントTOP_イベントTOP_次の賞ランク]", [LocalizeUtil.GetUILocalizeText($"[@#イベントTOP_イベントTOP_賞ランク{next}]")]), Util.String.GetSeparatedNum(answer.NextMedalRankPoint))
+        : ("", "");
+
+    private static int NextMedal(EventTopContents answer) =>
+        answer is not { EventState: (int)EventState.Opend, TotalPoint: > 0, MedalRank: not Gold, NextMedalRankPoint: > 0 } ? 0
+        : answer.MedalRank is Participation ? Bronze : answer.MedalRank + 1;
+
     private void ShowNextMedal()
     {
-        var hasNext = IsOpen && _answer is { TotalPoint: > 0, MedalRank: not Gold, NextMedalRankPoint: > 0 };
-        var next = !hasNext ? 0 : _answer.MedalRank is Participation ? Bronze : _answer.MedalRank + 1;
-        var missing = Util.String.GetSeparatedNum(_answer.NextMedalRankPoint);
-        _ViewModel.NextRank_State = ViewStateUtil.IsVisible(hasNext);
-        _ViewModel.NextRankLabel = !hasNext ? "" : LocalizeUtil.GetUIFormatText("[@#イベントTOP_イベントTOP_次の賞ランク]", [LocalizeUtil.GetUILocalizeText($"[@#イベントTOP_イベントTOP_賞ランク{next}]")]);
+        var (next, (label, missing)) = (NextMedal(_answer), NextMedalOf(_answer));
+        (_ViewModel.NextRank_State, _ViewModel.NextRankLabel) = (ViewStateUtil.IsVisible(next != 0), label);
         (_ViewModel.NextBronzeRankPoint_State, _ViewModel.NextBronzeRankPointLabel) = (ViewStateUtil.IsVisible(next is Bronze), missing);
         (_ViewModel.NextSilverRankPoint_State, _ViewModel.NextSilverRankPointLabel) = (ViewStateUtil.IsVisible(next is Silver), missing);
         (_ViewModel.NextGoldRankPoint_State, _ViewModel.NextGoldRankPointLabel) = (ViewStateUtil.IsVisible(next is Gold), missing);

@@ -120,6 +120,9 @@ public sealed class GlobalMenuViewModel : ViewModelBase
     [Bind(Hierarchy = R.Hierarchies.InheritContent)]
     public InheritContentController InheritContent = new();
 
+    [Bind(Hierarchy = R.Hierarchies.SupportContent)]
+    public SupportPopupContentController SupportPopupContent = new();
+
     [Bind(Hierarchy = R.Hierarchies.InquiryConfirmPopup)]
     public InquiryConfirmPopupController InquiryConfirmPopup = new();
 
@@ -198,7 +201,7 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
         _ViewModel.PossessionStatusButton = () => Hide(() => NotesPossession.Open(isBuy => _Linker.Content.OnNotesShopPopupCompleted?.Invoke(null, isBuy)));
         _ViewModel.HelpButton = OpenHelp;
         _ViewModel.ConfigButton = OpenSettings;
-        _ViewModel.SupportButton = NotReleased.Show;
+        _ViewModel.SupportButton = OpenSupport;
         _ViewModel.DataLinkButton = OpenInheritance;
         _ViewModel.MovieButton = PlayMovie;
         _ViewModel.AchievementButton = OpenAchievements;
@@ -261,6 +264,12 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
         };
         Hide(null);
     }
+
+    private void OpenSupport() => Hide(() => _ViewModel.SupportPopupContent.ActionArgs = new()
+    {
+        ShowGameHelpPopup = help => _ViewModel.GameHelpPopup.ActionArgs = help,
+        ShowInquiryConfirmPopup = inquiry => _ViewModel.InquiryConfirmPopup.ActionArgs = inquiry,
+    });
 
     private void OpenHelp()
     {

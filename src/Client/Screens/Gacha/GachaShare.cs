@@ -1,4 +1,4 @@
-using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Profile;
 using static Define.Card;
 using static Define.Rarity;
 
@@ -70,10 +70,10 @@ public sealed class GachaShareViewModel : ViewModelBase
     public GachaShareObjectViewModel GachaScreenShotObj = new();
     public ViewState GachaScreenShotObj_State = ViewState.Invisible;
     public SceneObject? GachaScreenShotObj_Obj;
-    public DefaultPopupContoroller SavedPopup = new();
+    public TwitterPopupContentController TwitterPopupContent = new();
 }
 
-/// <summary>Makes a picture of a card that was drawn, to show to others, and saves it.</summary>
+/// <summary>Makes a picture of a card that was drawn, and posts it.</summary>
 public sealed class GachaShareController : Controller<GachaShareViewModel, GachaShareLinker>
 {
     private const int Width = 1136, Height = 640;
@@ -104,23 +104,22 @@ public sealed class GachaShareController : Controller<GachaShareViewModel, Gacha
             Flower04_State = ViewStateUtil.IsVisible(limit >= 4),
         };
         _ViewModel.GachaScreenShotObj_State = ViewState.Normal;
-        SaveOnceLoaded();
+        PostOnceLoaded();
     }
 
-    private void SaveOnceLoaded() => _Timer = new(0.1f, _ =>
+    private void PostOnceLoaded() => _Timer = new(0.1f, _ =>
     {
         if (AssetManager.IsLoading)
-            SaveOnceLoaded();
+            PostOnceLoaded();
         else
-            Save();
+            Post();
     });
 
-    private void Save()
+    private void Post()
     {
         var picture = new Texture(Width, Height);
         picture.Show(_ViewModel.GachaScreenShotObj_Obj!);
         _ViewModel.GachaScreenShotObj_State = ViewState.Invisible;
-        ScreenShotManager.Save(picture.Image, file => _ViewModel.SavedPopup.ActionArgs = new() { TitleLabel = "画像を保存しました", BodyLabel = file });
-        picture.Destroy();
+        _ViewModel.TwitterPopupContent.ActionArgs = new() { ScreenShotTexture = picture };
     }
 }

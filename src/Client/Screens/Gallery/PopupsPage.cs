@@ -7,7 +7,7 @@ namespace Clubroom.Client.Screens.Gallery;
 public sealed class PopupsPageViewModel : ViewModelBase
 {
     public TapAction? HelpButton;
-    public WebViewPopupContoroller HelpPopup = new();
+    public HowToPlayPopupContentController HowToPlayPopupContent = new();
     public TapAction? SearchButton;
     public SerchUserPopupController SearchPopup = new();
     public string FoundLabel = "";
@@ -21,10 +21,7 @@ public sealed class PopupsPageController : Controller<PopupsPageViewModel>
 {
     protected override void _Action(PopupsPageViewModel viewModel)
     {
-        viewModel.HelpButton = () => viewModel.HelpPopup.ActionArgs = new()
-        {
-            Url = "html/View/game_help_sp.html",
-        };
+        viewModel.HelpButton = () => viewModel.HowToPlayPopupContent.ActionArgs = new() { isFirstShowHowToPlay = true };
         viewModel.SearchButton = () => viewModel.SearchPopup.ActionArgs = new()
         {
             UserId = 123456789,

@@ -36,7 +36,9 @@ public class UserProfilePanelViewModelBase : ViewModelBase
 
     public UserProfilePanelViewModelBase(UserProfile profile)
     {
-        CardThum = new(Util.Card.GetProfileCard(profile));
+        var card = Util.Card.GetProfileCard(profile);
+        CardThum = new(card);
+        CardThumbnailUtil.StepOut(CardThum, card);
         (UserName, RankNum, IntroduceText) = (profile.UserName, $"{profile.UserRank}", profile.IntroduceText);
         IntroduceBalloon_State = ViewStateUtil.IsVisible(profile.IntroduceText != "");
         ShowLastLogin(profile.LastLogin);

@@ -100,9 +100,11 @@ public sealed class WorkHisoryContentController : Controller<WorkHisoryContentVi
                 {
                     setting.PutOn(card);
                     CardThumbnailUtil.SetData(_ViewModel.Card, card, isIllustSetting: true, showSpEffect: false);
+                    CardThumbnailUtil.StepOut(_ViewModel.Card, card);
                 },
             },
         };
+        CardThumbnailUtil.StepOut(_ViewModel.Card, card);
     }
 
     private void ShowWords()

@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Home;
-using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Title;
 
@@ -8,21 +7,21 @@ public sealed class BootViewModel : ViewModelBase;
 /// <summary>The first scene of every run, and where a reboot begins: by the time it runs, the player is logged in.</summary>
 public sealed class BootController : Controller<BootViewModel>
 {
-    /// <summary>The content to begin with, past title and home, for whoever works on it; usually none.</summary>
-    public static ContentId FirstContent { get; set; }
+    /// <summary>Where to begin, past title and home, for whoever works on a screen; usually none.</summary>
+    public static NextSceneData? FirstScene { get; set; }
 
     protected override void _Action(BootViewModel viewModel)
     {
         Util.Config.InitConfig();
         Log.Info("RebootComplete");
-        if (FirstContent == ContentId.None)
+        if (FirstScene is null)
             _ChangeScene(R.Scenes.Title);
         else
-            _InitGame(() => _InitMaster(OpenFirstContent));
+            _InitGame(() => _InitMaster(OpenFirstScene));
     }
 
     /// <summary>Learns what title and home would have learnt, and counts the notices as read.</summary>
-    private void OpenFirstContent()
+    private void OpenFirstScene()
     {
         LocalizeUtil.UpdateUILocalizeCache();
         _LocalData.Save(LocalDataKeys.TutorialClear, true);
@@ -44,6 +43,6 @@ public sealed class BootController : Controller<BootViewModel>
                 done();
             }),
         ],
-        () => _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)FirstContent }));
+        () => _ChangeScene(FirstScene!));
     }
 }

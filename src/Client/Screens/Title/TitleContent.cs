@@ -37,6 +37,7 @@ public sealed class TitleContentViewModel : ViewModelBase
     public GameHelpPopupController GameHelpPopup = new();
     public CacheClearContentController CacheClearContent = new();
     public InheritContentController InheritContent = new();
+    public SupportPopupContentController SupportPopupContent = new();
     public InquiryConfirmPopupController InquiryConfirmPopup = new();
     public SpNotReleasePopupController SpNotReleasePopup = new();
 }
@@ -407,7 +408,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _ViewModel.TitleMenuPopup.ActionArgs = new TitleMenuPopupLinkerModel
         {
             ShowNoticePopupAction = () => _ViewModel.NoticePopup.ActionArgs = new(),
-            SupportPopupContentAction = () => _ViewModel.GameHelpPopup.ActionArgs = new() { IsHelpFirtView = true },
+            SupportPopupContentAction = ShowSupport,
             ShowInheritPopupAction = ShowInheritance,
             CacheClearContentAction = ShowCacheClear,
             BulkDownLoadContentAction = ShowBulkDownload,
@@ -418,6 +419,17 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
             },
         };
     };
+
+    private void ShowSupport()
+    {
+        _ViewModel.SupportPopupContent.OnActionEnd = ShowMenu;
+        _ViewModel.SupportPopupContent.ActionArgs = new()
+        {
+            OnShowAction = HideMenu,
+            ShowGameHelpPopup = help => _ViewModel.GameHelpPopup.ActionArgs = help,
+            ShowInquiryConfirmPopup = inquiry => _ViewModel.InquiryConfirmPopup.ActionArgs = inquiry,
+        };
+    }
 
     private void ShowInheritance() => _Api(new DataInheritIsTutorialGet(), (answer, _) =>
     {

@@ -27,6 +27,7 @@ public sealed class HelpPopupViewModel : PopupViewModelBase
     public ViewState NextButton_State;
     public TapAction? CloseHelpButton;
     public ViewState CloseHelpButton_State;
+    public AnimModel? SeAnim;
 }
 
 /// <summary>A page of the help: a picture, what it shows, and up to two warnings.</summary>
@@ -86,7 +87,11 @@ public sealed class HelpPopupController : PopupControllerBase<HelpPopupViewModel
         var pager = viewModel.HelpPagePager;
         var isReadToEnd = !args.IsAllView;
         (pager.List, pager.InitPage) = (panels, 0);
-        pager.OnChangePage = (page, _) => Show(page);
+        pager.OnChangePage = (page, _) =>
+        {
+            Show(page);
+            viewModel.SeAnim = new AnimModel().Add("SE");
+        };
         viewModel.PrevButton = () => Turn(-1);
         viewModel.NextButton = () => Turn(1);
         viewModel.CloseHelpButton = () => _ClosePopup(viewModel);

@@ -1,0 +1,90 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Rules;
+using Clubroom.Server.Calls;
+using Clubroom.Server.Players;
+using MasterModel;
+using static Define.Card;
+using static Define.CardFormationDefine;
+using static Define.Event;
+using static Define.Stage;
+
+namespace Clubroom.Server.Events;
+
+/// <summary>The one formation for an anniversary's concert. Until everybody has played in one on a day, nobody plays twice.</summary>
+internal static class AnniversaryTeam
+{
+    /// <summary>The piece of the day.</summary>
+    public static int MusicOf(EventTurn turn, DateTime now)
+    {
+        var pieces = MasterUtil.GetTable<MstAnnivEventProdConcertMusics>().Where(piece => piece.eventId == turn.Id).ToArray();
+        return pieces.Length == 0 ? 0 : pieces[ClubTime.DayOf(now).DayNumber % pieces.Length].id;
+    }
+
+    public static CardFormation Describe(Call call, EventTurn turn, AttributeType element)
+    {
+        var (cards, team) = (call.Cards(), call.Player.RoundOf(turn).Concerts.Team);
+        var formation = new CardFormation
+        {
+            FormationId = 1,
+            TeamName = "記念合奏チーム",
+            CardDetails = [.. team.Select(id => cards.First(card => card.MstCardId == id))],
+        };
+        formation.ActiveUnisonSkillIds = [.. CardFormationUtil.GetActiveUnisonSkills(formation, element, [turn.Id], MusicOf(turn, call.Now)).Select(skill => skill.Data.id)];
+        return formation;
+    }
+
+    /// <summary>Puts a formation together if there is none, or one with somebody who has played.</summary>
+    public static void Complete(Call call, EventTurn turn)
+    {
+        var (season, played) = (call.Player.RoundOf(turn).Concerts, PlayedToday(call, call.Player.RoundOf(turn).Concerts));
+        if (season.Team.Count == 0 || season.Team.Exists(id => played.Contains(StudentOf(id))))
+            season.Team = [.. Propose(call, turn, TeamAim.Strength)];
+    }
+
+    /// <summary>The best cards of those who may still play.</summary>
+    public static int[] Propose(Call call, EventTurn turn, TeamAim aim)
+    {
+        var played = PlayedToday(call, call.Player.RoundOf(turn).Concerts);
+        var cards = Array.FindAll(call.Cards(), card => !played.Contains(StudentOf(card.MstCardId)));
+        return [.. Teams.Strongest(cards, aim, AttributeType.All, turn.Id).DistinctBy(StudentOf)];
+    }
+
+    /// <exception cref="Refusal">They are no such formation.</exception>
+    public static void Change(Call call, EventTurn turn, int[] cards)
+    {
+        var season = call.Player.RoundOf(turn).Concerts;
+        var played = PlayedToday(call, season);
+        if (cards.Length is < ANNIVERSARY_FORMATION_NUM_MIN or > FORMATION_NUM_MIN || !cards.All(call.Player.Owns) || cards.Select(StudentOf).Distinct().Count() != cards.Length || cards.Any(id => played.Contains(StudentOf(id))))
+            throw new Refusal(RvbExceptionCode.ApiException, "その編成では演奏できません");
+        season.Team = [.. cards];
+    }
+
+    /// <summary>Who has played since the morning; nobody once all have.</summary>
+    public static int[] PlayedToday(Call call, ConcertSeason season) =>
+        season.TeamPlayedOn == ClubTime.DayOf(call.Now) && call.Player.Cards.Exists(card => !season.PlayedStudents.Contains(StudentOf(card.MstCardId))) ? [.. season.PlayedStudents] : [];
+
+    public static void NotePlayed(Call call, ConcertSeason season)
+    {
+        if (PlayedToday(call, season).Length == 0)
+            season.PlayedStudents = [];
+        season.TeamPlayedOn = ClubTime.DayOf(call.Now);
+        season.PlayedStudents.UnionWith(season.Team.Select(StudentOf));
+    }
+
+    /// <summary>A cleared concert brings its encore, each time a level higher.</summary>
+    public static AppearedConcert CallForEncore(EventRound round)
+    {
+        var encore = RaidConcerts.Find(round, ConcertType.AnniversaryEncore);
+        var appeared = new AppearedConcert
+        {
+            ConcertId = encore.id,
+            Level = Math.Min(++round.Concerts.Cleared, EventConcert.Levels(encore, EventTypes.AnniversaryEvent)),
+            Element = EventElements.Draw(),
+        };
+        round.Concerts.Appeared = [appeared];
+        return appeared;
+    }
+
+    private static int StudentOf(int cardId) => MasterUtil.Get<MstCards>(cardId).mstCharacterId;
+}

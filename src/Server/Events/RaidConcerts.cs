@@ -1,0 +1,67 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using MasterModel;
+using static Define.Card;
+using static Define.Event;
+using static Define.Stage;
+
+namespace Clubroom.Server.Events;
+
+/// <summary>The concerts of a raid appear by themselves: after a wave of every second practice, and the great one after some of them were cleared.</summary>
+internal static class RaidConcerts
+{
+    private const int PracticesBetween = 2, ConcertsBeforeSpecial = 3;
+
+    private static readonly TimeSpan Stay = TimeSpan.FromMinutes(30), StayOfSpecial = TimeSpan.FromHours(1);
+
+    public static AppearedConcert? OpenAt(EventRound round, DateTime now) =>
+        round.Concerts.Appeared.Find(concert => concert.ConcertId == Find(round, ConcertType.Normal).id && concert.IsThere(now));
+
+    /// <summary>Puts a concert behind a wave of a practice, if one is due.</summary>
+    public static void Announce(EventTurn turn, EventRound round, PracticeData practice, DateTime now, Random random)
+    {
+        if (turn.Type is not EventTypes.RaidEvent)
+            return;
+        var open = OpenAt(round, now);
+        (practice.IsAppearanceConcert, practice.ConcertRemainSeconds) = (open is not null, open?.SecondsLeft(now) ?? 0);
+        if (++round.Concerts.Practices % PracticesBetween == 0 && open is null)
+            practice.Waves[random.Next(1, practice.Waves.Length - 1)].AppearanceConcertId = Find(round, ConcertType.Normal).id;
+    }
+
+    /// <summary>Names a later wave after which a concert appears, since the one before is over.</summary>
+    public static PracticeConcertLottery[] AnnounceLater(EventRound round, PracticeData practice, int wave)
+    {
+        // The first wave is the opening, and after the last one the practice is over.
+        if (wave < 0 || wave + 1 >= practice.Waves.Length - 1)
+            return [];
+        var later = Random.Shared.Next(wave + 1, practice.Waves.Length - 1);
+        practice.Waves[later].AppearanceConcertId = Find(round, ConcertType.Normal).id;
+        return [new() { WaveNum = later, ConcertId = practice.Waves[later].AppearanceConcertId }];
+    }
+
+    /// <summary>The concert that a practice has announced is there.</summary>
+    public static void Open(EventRound round, DateTime now) => Appear(round, Find(round, ConcertType.Normal), now + Stay);
+
+    /// <returns>The great concert, if this cleared one has brought it.</returns>
+    public static AppearedConcert? CountCleared(EventRound round, DateTime now) =>
+        ++round.Concerts.Cleared % ConcertsBeforeSpecial == 0 ? Appear(round, Find(round, ConcertType.SP), now + StayOfSpecial) : null;
+
+    public static MstEventConcerts Find(EventRound round, ConcertType type) =>
+        MasterUtil.GetFirst<MstEventConcerts>(concert => concert.mstEventChapterId == EventStages.ChapterOf(round.EventId).id && concert.eventConcertType == (int)type);
+
+    private static AppearedConcert Appear(EventRound round, MstEventConcerts concert, DateTime until)
+    {
+        var season = round.Concerts;
+        var level = Math.Min(season.ClearedLevels.GetValueOrDefault(concert.id) + 1, EventConcert.Levels(concert, EventTypes.RaidEvent));
+        var appeared = new AppearedConcert { ConcertId = concert.id, Level = level, Element = EventElements.Draw(), Until = until };
+        season.Appeared.RemoveAll(other => other.ConcertId == concert.id);
+        season.Appeared.Add(appeared);
+        return appeared;
+    }
+}
+
+/// <summary>Draws the attributes of concerts.</summary>
+internal static class EventElements
+{
+    public static AttributeType Draw() => (AttributeType)Random.Shared.Next((int)AttributeType.Rhythm, (int)AttributeType.Harmony + 1);
+}

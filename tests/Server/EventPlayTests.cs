@@ -1,0 +1,235 @@
+using Clubroom.Protocol.Api;
+using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Rules;
+using Clubroom.Server.Events;
+using Clubroom.Server.Players;
+using MasterModel;
+using static Define.Event;
+using static Define.Stage;
+
+namespace Clubroom.Server.Tests;
+
+/// <summary>The practices and concerts of all kinds of events, from the preparation to the result.</summary>
+public sealed class EventPlayTests : GameTests
+{
+    private const int Plenty = 90;
+
+    private EventTurn Turn => EventCalendar.OpenAt(Now.DateTime)!;
+
+    [Theory]
+    [InlineData(EventTypes.RaidEvent, "2026-04-02")]
+    [InlineData(EventTypes.TicketEvent, "2026-04-16")]
+    [InlineData(EventTypes.AnniversaryEvent, "2026-04-30")]
+    [InlineData(EventTypes.RevivalTicketEvent, "2026-05-14")]
+    public async Task What_a_preparation_predicts_is_what_the_result_pays(EventTypes type, string day)
+    {
+        var client = await ComeTo(day, invitations: Plenty);
+        Assert.Equal(type, Turn.Type);
+        var map = await client.Call(new StageSelecteventTypemstChapterIdGet().Path((int)type, Turn.Id));
+        Assert.All(map.PracticeStageList, stage => Assert.NotEqual((int)PracticeState.Lock, stage.Status));
+        await Practise(client, map.PracticeStageList[2].MstPracticeId);
+
+        var random = new Random(7);
+        for (var round = 0; round < 12; round++)
+        {
+            map = await client.Call(new StageSelecteventTypemstChapterIdGet().Path((int)type, Turn.Id));
+            if (map.SpConcertStage!.MstConcertId != 0)
+                await Play(client, map.SpConcertStage.MstConcertId, random);
+            if (map.ConcertStage!.MstConcertId != 0)
+                await Play(client, map.ConcertStage.MstConcertId, random);
+        }
+    }
+
+    [Fact]
+    public async Task A_raids_concert_appears_between_waves_waits_and_goes()
+    {
+        var client = await ComeTo("2026-04-02");
+        var practice = MasterUtil.GetTable<MstEventPractices>().First(practice => practice.mstEventChapterId == Turn.Id).id;
+        var first = await Start(client, practice);
+        Assert.All(first.Waves, wave => Assert.Equal(0, wave.AppearanceConcertId));
+        await client.Call(new PracticeResultPost().Body(new()));
+
+        var second = await Start(client, practice);
+        var (number, wave) = second.Waves.Index().Single(wave => wave.Item.AppearanceConcertId != 0);
+        await client.Call(new PracticePausePost().Body(new() { event_id = Turn.Id, practice_wave = number + 1, isAppearanceConcert = true }));
+        var prepared = await client.Call(new RaidPreparationstageTypemstStageIdGet().Path((int)StageType.Concert, wave.AppearanceConcertId));
+        Assert.Equal((1, 1_800), (prepared.ConcertLevel, prepared.ConcertRemainSeconds));
+
+        await client.Call(new ConcertEventPlayPost().Body(new() { event_id = Turn.Id, concert_id = wave.AppearanceConcertId, deck_id = 1, boost = 1 }));
+        Now = Now.AddMinutes(40);
+        await Refused(RvbExceptionCode.STAGE_EXPIRED, client.Call(new RaidPreparationstageTypemstStageIdGet().Path((int)StageType.Concert, wave.AppearanceConcertId)));
+        var again = await client.Call(new ConcertEventReplayGet());
+        Assert.Equal(again.ResultScore, (await client.Call(new ConcertEventResultPost())).AfterScore);
+        await Refused(RvbExceptionCode.STAGE_EXPIRED, client.Call(new ConcertEventResultPost()));
+
+        var later = (await client.Call(new PracticeRelotteryPost().Body(new() { event_id = Turn.Id, practice_wave = 1 }))).AppearanceConcertIds.Single();
+        Assert.Equal(later.ConcertId, (await client.Call(new PracticeeventIdProgressDataGet().Path(Turn.Id))).Data!.Waves[later.WaveNum].AppearanceConcertId);
+        Assert.Equal(0, (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(1, Turn.Id))).ConcertStage!.MstConcertId);
+    }
+
+    [Fact]
+    public async Task Three_plays_a_day_are_free_and_more_cost_notes_at_the_price_of_the_day()
+    {
+        var client = await ComeTo("2026-04-16", invitations: 0);
+        var special = EventStages.SpecialPrizeOf(Turn.Id).itemId;
+        for (var play = 0; play < 3; play++)
+            await Play(client, special, new(play));
+        await Refused(RvbExceptionCode.NOT_HAVE_ITEM_USED_CODE, Play(client, special, new(1)));
+
+        await Refused(RvbExceptionCode.EVENT_RECOVERY_COUNT_RESET, Recover(client, 4));
+        Assert.Equal(0, (await client.Call(new TicketEventRecoveryConcertPlayCountItemListPost().Body(new() { event_id = Turn.Id }))).NowChallengeNum);
+        var bought = await Recover(client, 4);
+        Assert.Equal((50 + 75 + 100 + 100, 4), (bought.UsedNum, bought.RecoveryAfterNum));
+        await Play(client, special, new(2));
+
+        Now = Now.AddDays(1);
+        Assert.Equal(3 + 3, (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(2, Turn.Id))).TicketEventData!.ConcertChallengeRemain);
+        await Refused(RvbExceptionCode.EVENT_RECOVERY_COUNT_RESET, Recover(client, 1));
+    }
+
+    [Fact]
+    public async Task A_practice_that_outlives_its_event_still_brings_points_but_no_rank()
+    {
+        var client = await ComeTo("2026-04-10");
+        var turn = Turn;
+        await Start(client, 101);
+        Now = new(2026, 4, 20, 12, 0, 0, Now.Offset);
+        await client.LogIn();
+        Assert.Equal(turn.Id, (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(0, 1))).PracticePauseData!.EventId);
+        Assert.True((await client.Call(new PracticeResultPost().Body(new()))).GainEventPoint > 0);
+        var round = Stored().Events.Find(round => round.EventId == turn.Id)!;
+        Assert.Equal(round.Points - round.RankedPoints, round.LatePoints);
+        Assert.True(round.LatePoints > 0);
+        await Refused(RvbExceptionCode.EVENT_EXPIRED, client.Call(new StageSelecteventTypemstChapterIdGet().Path(1, turn.Id)));
+    }
+
+    [Fact]
+    public async Task Who_has_been_given_enough_thanks_in_her_next_practice_once()
+    {
+        var client = await ComeTo("2026-04-02");
+        var student = (await Start(client, 101)).Characters.First(character => character.IsStageCharacter).CharacterId;
+        await client.Call(new PracticeResultPost().Body(new()));
+        var keepsake = EventGifts.Running(Now.DateTime)!;
+        await client.Call(new RaidEventCharacterGiftmstCharaIdGiftPost().Path(student).Body(new() { EventGiftItem = new() { ItemId = keepsake.id, ItemType = (int)ItemType.EventSpecialItem, ItemNum = 2 * EventGifts.Needed } }));
+
+        await Start(client, 101);
+        var talk = Assert.Single((await client.Call(new PracticeResultPost().Body(new()))).ReleaseGiftTalkCharacters);
+        Assert.Equal(student, talk.CharacterId);
+        Assert.Contains(talk.MstId, Stored().HeardEventLines);
+        await Start(client, 101);
+        Assert.Empty((await client.Call(new PracticeResultPost().Body(new()))).ReleaseGiftTalkCharacters);
+    }
+
+    /// <summary>Not async, so that the test goes on with the tables of that day.</summary>
+    /// <param name="invitations">For special concerts, beside the three plays of the day.</param>
+    private Task<TestClient> ComeTo(string day, int invitations = 0)
+    {
+        Now = new(DateTime.Parse(day).AddHours(12), Now.Offset);
+        MasterUtil.Tables = Content.Value.TablesOn(DateOnly.Parse(day));
+        return Come(PlayerSeed.Returning, player =>
+        {
+            (player.RoundOf(Turn).Points, player.FreeNotes) = (50_000, 1_000);
+            player.Items.RemoveAll(item => item.ItemType == (int)ItemType.EventChallengeRecovery);
+            if (EventPlays.InvitationOf(Turn) is > 0 and var invitation && invitations > 0)
+                player.Give(Item.Create(invitation, (int)ItemType.EventChallengeRecovery, invitations), Now.DateTime);
+            (player.Stamina.Value, player.Sp.Value) = (9_999, 9_999);
+            foreach (var thing in new[] { ItemType.EventConcertTicket, ItemType.EventPointboost, ItemType.EventSpecialItem }.SelectMany(ThingsOf))
+                player.Give(thing, Now.DateTime);
+        });
+    }
+
+    private IEnumerable<Item> ThingsOf(ItemType type) => type switch
+    {
+        ItemType.EventConcertTicket => MasterUtil.GetTable<MstItemEventConcertExecTickets>().Where(item => item.eventId == Turn.Id).Select(item => Item.Create(item.id, (int)type, Plenty)),
+        ItemType.EventPointboost => MasterUtil.GetTable<MstItemEventPointBoosts>().Where(item => item.eventId == Turn.Id).Select(item => Item.Create(item.id, (int)type, Plenty)),
+        _ => MasterUtil.GetTable<MstItemEventValentineChocolates>().Where(item => item.eventId == Turn.Id).Select(item => Item.Create(item.id, (int)type, Plenty)),
+    };
+
+    private async Task<PracticeData> Start(TestClient client, int practice) =>
+        (await client.Call(new PracticeStartPost().Body(new() { event_type = (int)Turn.Type, practice_id = practice, deck_id = 2, exec_count = 1 }))).Data!;
+
+    private async Task Practise(TestClient client, int id)
+    {
+        var data = await Start(client, id);
+        var prepared = Turn.Type switch
+        {
+            EventTypes.RaidEvent => await client.Call(new RaidPreparationstageTypemstStageIdGet().Path(1, id)),
+            EventTypes.AnniversaryEvent => await client.Call(new AnniversaryPreparationPost().Body(new() { stage_type = 1, mst_stage_id = id })),
+            _ => (EventPreparationContents)await client.Call(new TicketPreparationstageTypemstStageIdelementGet().Path(1, id, 1)),
+        };
+        var score = prepared.FormationDataArray[1].EvaluationPredictionValue + prepared.StageCharacters.Sum(student => student.Score);
+        Assert.Equal(score, data.Characters.Sum(character => character.Score));
+        var row = MasterUtil.Get<MstEventPractices>(id);
+        Assert.Equal(row.PointsFor(row.RankOf(score)), (await client.Call(new PracticeResultPost().Body(new()))).GainEventPoint);
+    }
+
+    /// <summary>Plays a concert with anybody, at any level, and compares what the player was promised.</summary>
+    private async Task Play(TestClient client, int id, Random random)
+    {
+        var mst = MasterUtil.Get<MstEventConcerts>(id);
+        var (type, element) = ((ConcertType)mst.eventConcertType, random.Next(1, 4));
+        if (type is not (ConcertType.Anniversary or ConcertType.AnniversaryEncore))
+            await client.Call(new DeckChangePost().Body(new() { DeckType = 2, DeckNo = 3, MstCardIds = [.. (await client.Call(new PreparationCardsGet())).Cards.Select(card => card.MstCardId).OrderBy(_ => random.Next()).Take(5)] }));
+        if (Turn.Type is EventTypes.RaidEvent)
+        {
+            var raid = await client.Call(new RaidPreparationstageTypemstStageIdGet().Path(2, id));
+            var boost = random.Next(1, 6);
+            var play = await client.Call(new ConcertEventPlayPost().Body(new() { event_id = Turn.Id, concert_id = id, deck_id = 3, boost = boost }));
+            Check(play, boost, mst, raid.FormationDataArray[2].EvaluationPredictionValue);
+            var result = await client.Call(new ConcertEventResultPost());
+            Assert.Equal(play.ResultScore, result.AfterScore);
+            return;
+        }
+        if (type is ConcertType.Anniversary or ConcertType.AnniversaryEncore)
+        {
+            var prepared = await client.Call(new AnniversaryPreparationPost().Body(new() { stage_type = 2, mst_stage_id = id, exec_auto_formation = true }));
+            var level = prepared.NowChallengeProductionConcertLevel is > 0 and var encore ? encore : random.Next(1, prepared.ReleaseProductionConcertMaxLevel + 1);
+            var play = await client.Call(new AnniversaryEventConcertProductionPlayPost().Body(new() { event_id = Turn.Id, concert_id = id, concert_level = level, point_boost_item_id = prepared.EventPointBoostItems[0].ItemId }));
+            var team = prepared.FormationDataArray.Single();
+            Check(play, 1, mst, team.EvaluationPredictionValue);
+            Assert.Equal(12, play.Characters.Length);
+            var row = MasterUtil.GetFirst<MstAnnivEventProdConcertLevels>(row => row.mstEventConcertId == id && row.level == level);
+            var rank = row.RankOf(play.ResultScore);
+            var points = row.PointsFor(rank) + row.MotivationPoints(rank, prepared.NowMotivationLevel) + MasterUtil.Get<MstItemEventPointBoosts>(prepared.EventPointBoostItems[0].ItemId).MotivationPoints(prepared.NowMotivationLevel) + team.SpBonusPoint;
+            Assert.Equal(points, (await client.Call(new AnniversaryEventConcertProductionResultPost())).GainEventPoint);
+            return;
+        }
+
+        var ticket = await client.Call(new TicketPreparationstageTypemstStageIdelementGet().Path(2, id, element));
+        var formation = ticket.FormationDataArray[2];
+        var chosen = formation.TicketEventEvaluationPredictionValues[random.Next(formation.TicketEventEvaluationPredictionValues.Length)];
+        if (type is ConcertType.SP)
+        {
+            var boost = random.Next(1, 6);
+            var play = await client.Call(new TicketEventConcertProductionPlayPost().Body(new() { event_id = Turn.Id, concert_id = id, deck_id = 3, concert_level = chosen.StageLevel, boost = boost }));
+            Check(play, boost, mst, chosen.EvaluationPredictionValue);
+            Assert.Equal(10, play.Characters.Length);
+            var row = MasterUtil.GetFirst<MstTicketEventProdConcertLevels>(row => row.mstEventConcertId == id && row.level == chosen.StageLevel);
+            var points = play.ResultScore < row.needTotalScore ? 0 : row.acquiredPoint + row.MotivationPoints(ticket.NowMotivationLevel) + formation.SpBonusPoint;
+            Assert.Equal(points, (await client.Call(new TicketEventConcertProductionResultPost())).GainEventPoint);
+        }
+        else
+        {
+            var plays = random.Next(1, 4);
+            var play = await client.Call(new TicketEventConcertNormalPlayPost().Body(new() { event_id = Turn.Id, concert_id = id, deck_id = 3, concert_level = chosen.StageLevel, element = element, play_count = plays }));
+            Check(play, 1, mst, chosen.EvaluationPredictionValue);
+            var row = EventRules.TicketConcertLevels(Turn.Id).First(row => row.level == chosen.StageLevel);
+            var result = await client.Call(new TicketEventConcertNormalResultPost());
+            Assert.Equal((row.PointsFor(row.RankOf(play.ResultScore)) + formation.SpBonusPoint) * plays, result.GainEventPoint);
+            Assert.Equal(Math.Min(1_500, ticket.NowMotivationExp + row.MotivationExpFor(row.RankOf(play.ResultScore)) * plays), result.AfterMotivationExp);
+        }
+    }
+
+    /// <summary>The running score begins with the cards, grows by all that is shown, and ends exactly at the result.</summary>
+    private static void Check(EventConcertContents play, int boost, MstEventConcerts concert, int predicted)
+    {
+        Assert.Equal(boost * (predicted + concert.stageBonus), play.ResultScore);
+        Assert.Equal(play.ResultScore, play.TotalCardParam + boost * concert.stageBonus + play.SupportPoint + play.UnisonSkills.Sum(skill => skill.AddNum) + play.CardSkills.Sum(skill => skill.AddNum));
+        Assert.True(play.UnisonSkills.Length <= 2);
+    }
+
+    private static Task<TicketEventRecoveryConcertPlayCountNotesContents> Recover(TestClient client, int count) =>
+        client.Call(new TicketEventRecoveryConcertPlayCountNotesPost().Body(new() { challenge_recovery_count = count }));
+
+    private static async Task Refused(ulong code, Task call) => Assert.Equal(code, (await Assert.ThrowsAsync<RefusedException>(() => call)).Error.code);
+}
