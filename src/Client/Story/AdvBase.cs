@@ -126,6 +126,7 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         var (title, isAutoMode) = (StoryUtil.StoryTitle(_Linker.StoryType, _Linker.StoryId), _isAuto);
         Add(new AndroidBackData { SetAndroidBack = SetAndroidBack, DeleteAndroidBack = DeleteAndroidBack });
         Add(new MainTitleCommand.ScenarioTitleInfo(_Linker.StoryType, title.Title, title.SubTitle, () => ShowScreenButton(false), () => ShowScreenButton(true)));
+        Add(StoryUtil.ScenarioInfo(_Linker.StoryType, _Linker.StoryId));
         Add(new ScenarioVoicePlayCommand.ScenarioVoiceInfo(_Linker.IsVoiceDownload, _Linker.StoryType, _Linker.AdvId));
         Add(new HighTouchInfo(
             () =>

@@ -5,6 +5,9 @@ namespace Clubroom.Client.Story;
 /// <summary>What a screen writes over a story.</summary>
 public sealed record StoryTitle(string Title, string SubTitle);
 
+/// <summary>Where a story stands in its chapter; stories of no chapter have zeros.</summary>
+public sealed record ScenarioInfo(int ScenarioId, int Chapter, int Story, string StoryTitle);
+
 /// <summary>What a screen writes over the stories of a chapter, a character or a card.</summary>
 /// <param name="BaseTitle">Such as the chapter's number.</param>
 public sealed record ChapterTitle(string BaseTitle, string Title);
@@ -30,6 +33,12 @@ public static class StoryUtil
     };
 
     /// <summary>A story's title. What the story hangs on must exist as well, or the player could never have come to it.</summary>
+    public static ScenarioInfo ScenarioInfo(int storyType, int storyId)
+    {
+        var main = (StoryType)storyType is StoryType.Main ? Find<MstMainStories>(storyId) : null;
+        return new(storyId, main?.mstChapterId ?? 0, main?.storyNum ?? 0, StoryTitle(storyType, storyId).Title);
+    }
+
     public static StoryTitle StoryTitle(int storyType, int storyId)
     {
         switch ((StoryType)storyType)

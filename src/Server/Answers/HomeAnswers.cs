@@ -3,6 +3,7 @@ using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Events;
 using Clubroom.Server.Players;
+using Clubroom.Server.Plays;
 using MasterModel;
 
 namespace Clubroom.Server.Answers;
@@ -78,6 +79,7 @@ internal sealed class HomeAnswers : AnswerFamily
                 MypageBanners = HomeOffers.Banners(call.Now),
                 InformationPopup = HomeOffers.News(call.Now),
                 CampaignPopup = HomeOffers.Campaigns(call.Now),
+                IsSpecialCoinShop = CoinCounter.OpenTabs(call.Now).Any(tab => tab.isLimited != 0),
                 SSRCampaignTutorialStatus = (int)CardOfferAnswers.StatusOf(player),
                 CardExchangeTicketId = ticket?.id ?? 0,
                 IsCardExchangeTicketLimit = ticket is not null && !ticket.endAt!.StartsWith("9999", StringComparison.Ordinal),

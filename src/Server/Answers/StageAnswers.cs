@@ -49,6 +49,7 @@ internal sealed class StageAnswers : AnswerFamily
             ReleaseAlbumChapterId = newPage,
             CampaignIcons = StageCampaigns.Icons(call),
             MypageCharacterId = player.Home.CharacterId,
+            ShowSPReview = RatingAnswers.IsDue(player),
         };
     }
 

@@ -20,7 +20,7 @@ internal sealed class StoryAnswers : AnswerFamily
         On(new StoryGet(), call =>
         {
             TutorialRoad.Choose(call.Player, NormalRoot);
-            return StoryLists.Fill(call, new StoryContents { AdvName = call.Player.AdvName, Gender = call.Player.Gender });
+            return StoryLists.Fill(call, new StoryContents { AdvName = call.Player.AdvName, Gender = call.Player.Gender, ShowSPReview = RatingAnswers.IsDue(call.Player) });
         });
         On(new StoryReleasePost(), Release);
         On(new StoryReadPost(), Read);

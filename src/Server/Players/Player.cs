@@ -80,10 +80,16 @@ internal sealed class Player
 
     public GachaBook Gacha = new();
 
+    /// <summary>By the ids of the coin shop's tabs.</summary>
+    public Rounds<CoinShelf> CoinShelves = new();
+
     /// <summary>It outgrows everything else and changes seldom, so it has a file of its own.</summary>
     [JsonIgnore]
     public PresentBox Box = new();
     public int LastPresentId;
+
+    /// <summary>The game has asked the player to rate it, which it does once.</summary>
+    public bool IsAskedToRate;
 
     public HomeChoice Home = new();
     public Milestones Milestones = new();

@@ -14,7 +14,9 @@ internal static class PlayerStatus
     private const int OpenStatus = 1;
     private const int LogosAtHome = 2;
 
-    public static HeaderData Header(Call call) => new() { UserStatus = Of(call.Player, call.Now) };
+    public static HeaderData Header(Call call) => Header(call.Player, call.Now);
+
+    public static HeaderData Header(Player player, DateTime now) => new() { UserStatus = Of(player, now) };
 
     /// <summary>SP come with the first concert that can be played.</summary>
     public static bool HasSp(Player player) => player.Stages.Concerts.Count > 0 || player.Events.Exists(round => round.Stages.Concerts.Count > 0);

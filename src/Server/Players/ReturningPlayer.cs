@@ -44,7 +44,7 @@ internal static class ReturningPlayer
         player.CreatedAt = now.AddDays(-100);
         (player.Name, player.AdvName, player.Comment) = ("ミオ", "ミオ", "毎日すこしずつ練習中です♪");
         (player.Gender, player.BirthMonth, player.BirthDay) = (1, 6, 21);
-        player.IsTutorial = false;
+        (player.IsTutorial, player.IsAskedToRate) = (false, true);
         (player.Exp, player.LoginBonuses.Days) = (24_680, 95);
         player.Stamina.Value = 38;
 

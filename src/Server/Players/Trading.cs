@@ -22,18 +22,17 @@ internal static class Trading
             Serve(player, offer, now, (visitor, num, at) => player.Trades.Remember(offer, visitor.id, visitor.name, num, at, isOwn: true));
     }
 
-    /// <summary>All that others offer now: accounts of this server first, then teachers, of whom the player's friends come first.</summary>
+    /// <summary>All that others offer now, accounts of this server and teachers who are made up; the player's friends come first.</summary>
     public static IEnumerable<(int Id, string Name, Offer Offer)> OffersOfOthers(this Player player, People people, DateTime now)
     {
         player.TurnOffers(now);
         var accounts = people.Accounts.Where(account => account.Id != player.Id).SelectMany(account =>
         {
             account.ServeVisitors(now);
-            return account.Trades.Own.Select(offer => (account.Id, account.Name, offer));
+            return account.Trades.Own.Select(offer => (account.Id, account.Name, Offer: offer));
         });
-        var teachers = player.Trades.Others.OrderByDescending(offer => player.Friends.Friends.Contains(offer.TeacherId))
-            .Select(offer => (offer.TeacherId, MasterUtil.Get<Teacher>(offer.TeacherId).name, (Offer)offer));
-        return accounts.Concat(teachers).Where(other => other.Item3.Left > 0);
+        var teachers = player.Trades.Others.Select(offer => (Id: offer.TeacherId, Name: MasterUtil.Get<Teacher>(offer.TeacherId).name, Offer: (Offer)offer));
+        return teachers.Concat(accounts).Where(other => other.Offer.Left > 0).OrderByDescending(other => player.Friends.Friends.Contains(other.Id));
     }
 
     /// <summary>Takes as much of an offer as is wanted and possible.</summary>

@@ -9,7 +9,7 @@ public sealed class LicenceTests
     public void The_page_of_rights_names_every_library_that_the_game_brings_along()
     {
         using var build = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "Clubroom.Client.Tests.deps.json")));
-        var needs = build.RootElement.GetProperty("targets").EnumerateObject().First().Value.EnumerateObject().ToDictionary(
+        var needs = build.RootElement.GetProperty("targets").GetProperty(build.RootElement.GetProperty("runtimeTarget").GetProperty("name").GetString()!).EnumerateObject().ToDictionary(
             library => library.Name.Split('/')[0],
             library => library.Value.TryGetProperty("dependencies", out var others) ? others.EnumerateObject().Select(other => other.Name).ToArray() : []);
         var shipped = new HashSet<string>();

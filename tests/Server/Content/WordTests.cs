@@ -24,7 +24,8 @@ public sealed partial class WordTests
     [Fact]
     public void The_games_font_has_every_character()
     {
-        var characters = Files().AsParallel().SelectMany(file => File.ReadAllText(file).Distinct()).Distinct().ToArray();
+        // Those who made the libraries may have names for which it takes a font of the machine.
+        var characters = Files().Where(file => !file.Contains("/pages/terms/license/")).AsParallel().SelectMany(file => File.ReadAllText(file).Distinct()).Distinct().ToArray();
         Assert.True(characters.Length > 1000);
         Assert.Equal("", string.Concat(characters.Where(character => !char.IsControl(character) && !char.IsSurrogate(character) && !Fonts.Has(character))));
     }

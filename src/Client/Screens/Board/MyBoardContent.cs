@@ -218,7 +218,11 @@ public sealed partial class MyBoardContentController : MainContentControllerBase
     private void OpenShop()
     {
         _ItemList = null;
-        _ViewModel.DecorationShopPopupContent.ActionArgs = new() { ChangeContent = _ChangeContent };
+        _ViewModel.DecorationShopPopupContent.ActionArgs = new()
+        {
+            ChangeContent = _ChangeContent,
+            OnShowShopPopup = () => OpenFirstHelp(Util.HelpPopup.GetReleaseTutorialIds(ContentId.MyBoard)),
+        };
     }
 
     private void OpenFirstHelp(int[] pages)

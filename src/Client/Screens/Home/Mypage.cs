@@ -75,6 +75,7 @@ public sealed class MypageViewModel : MainContentViewModelBase
     public RankingResultPopupController RankingResultPopup = new(), RankingResultPopupOverRewardTen = new();
     public SSRCardPresentPopupContentController SsrCardPresentPopupContent = new();
     public CardExchangeContentController CardExchangeContent = new();
+    public CoinShopContentController CoinShopContent = new();
 }
 
 /// <summary>The home: asks the server how things stand, sets up its parts, greets with what is due, and lets the student speak.</summary>
@@ -252,10 +253,21 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             MypageBannerPopupContentLinker = _MypageBannerPopupContentLinker,
             OpenSsrCardPresentPopup = () => OpenCardPresent(0, () => _Input.Lock = false),
             ShowCardExchangePopup = () => OpenCardExchange(0, () => _Input.Lock = false),
+            OpenCoinShop = OpenCoinShop,
             OpenExternalCampaigne = () => _ViewModel.ExternalCampaign.ActionArgs = new() { CampaignId = Data.ExternalCampaignId },
         };
         _ViewModel.MypageContent.ActionArgs = _MypageContentLinker;
     }
+
+    /// <summary>What was bought may change everything here.</summary>
+    private void OpenCoinShop() => _ViewModel.CoinShopContent.ActionArgs = new()
+    {
+        OnComplete = isUpdate =>
+        {
+            if (isUpdate)
+                _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker(), true);
+        },
+    };
 
     private void ShowConversationButton()
     {

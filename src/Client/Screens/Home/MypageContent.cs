@@ -16,7 +16,7 @@ public sealed class MypageContentLinker
     /// <summary>Begins the talk that the student offers.</summary>
     public Action? Talk;
 
-    public Action? OpenExternalCampaigne, OpenSsrCardPresentPopup, ShowCardExchangePopup, OpenBeginnerMissions;
+    public Action? OpenExternalCampaigne, OpenSsrCardPresentPopup, ShowCardExchangePopup, OpenBeginnerMissions, OpenCoinShop;
 
     // Set by the body.
     public Action<MypageStandCharaData>? ShowStandChara;
@@ -102,7 +102,7 @@ public sealed class MypageContentController : Controller<MypageContentViewModel,
         ShowBanners(data.MypageBanners, args.MypageBannerPopupContentLinker);
         ShowCampaign(args.IsTutorial ? 0 : data.ExternalCampaignId);
         ShowUnderBanners(data);
-        viewModel.VirtualCoinShopButton = NotReleased.Show;
+        viewModel.VirtualCoinShopButton = () => args.OpenCoinShop?.Invoke();
         viewModel.SpecialVirtualCoinShopBadge_State = ViewStateUtil.IsVisible(data.IsSpecialCoinShop);
     }
 

@@ -37,7 +37,6 @@ public sealed class NotesPossessionSampleController : Controller<NotesPossession
             ShowNotesPossessionContent = () => NotesPossession.Open(),
         };
         viewModel.OpenPopupButton04 = () => viewModel.NotesLimitOverPopup.ActionArgs = new();
-        _ShowScene();
     }
 
     private static PaidNotesHistory[] Make(Func<int, PaidNotesHistory> make) => [.. Enumerable.Range(1, 10).Select(n =>

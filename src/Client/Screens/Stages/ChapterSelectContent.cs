@@ -19,6 +19,7 @@ public sealed class ChapterSelectContentViewModel : StageContentViewModelBase
     public StoryRestartPopupController StoryRestartPopup = new();
     public ReleaseStagePopupController ReleaseStagePopup = new();
     public ReleaseAlbumPopupController ReleaseAlbumPopup = new();
+    public SPReviewPopupContentController SpReviewPopupContent = new();
 }
 
 /// <summary>A chapter: what has been reached there or, while it is locked, what opens it.</summary>
@@ -188,6 +189,15 @@ public sealed class ChapterSelectContentController : MainContentControllerBase<C
                     else
                         next();
                 },
+            };
+        }
+        if (data.ShowSPReview)
+        {
+            yield return next =>
+            {
+                data.ShowSPReview = false;
+                _ViewModel.SpReviewPopupContent.ActionArgs = new();
+                next();
             };
         }
     }

@@ -25,6 +25,7 @@ public sealed class StoryListContentViewModel : MainContentViewModelBase
     public StoryRestartPopupController StoryRestartPopup = new();
     public StoryReleaseExecPopupController StoryReleaseExecPopup = new();
     public string StoryContentsTitleLabel = "";
+    public SPReviewPopupContentController SpReviewPopupContent = new();
     public TutorialContentController TutorialContent = new();
     public AdvCommandCheckViewModel AdvCommandCheck = new();
     public HeaderController Header = new();
@@ -177,6 +178,17 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
         var pages = Util.HelpPopup.GetReleaseTutorialIds(SceneDefine.ContentId.StoryList);
         if (!_Linker.IsTutorial && pages.Length > 0)
             _ViewModel.HelpPopup.ActionArgs = new() { ContentId = SceneDefine.ContentId.StoryList, ForceDisplayMstTutorialIds = pages, IsForceDisplay = true };
+        else if (_ViewModel.StoryContentController_State is ViewState.Normal)
+            AskForRating();
+    }
+
+    /// <summary>Beside a list of stories, once nothing else waits.</summary>
+    private void AskForRating()
+    {
+        if (!_Response.ShowSPReview)
+            return;
+        _Response.ShowSPReview = false;
+        _ViewModel.SpReviewPopupContent.ActionArgs = new();
     }
 
     private void _ShowStoryTop()
@@ -252,6 +264,8 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
         _BackAction = () => LeaveSelection(chosen.ChangeSceneContentId, category);
         _Linker.IsShowRightTab = false;
         FadeIn(STORY_CONTENT_FADE);
+        if (_Linker.IsOpen)
+            AskForRating();
     }
 
     private void LeaveSelection(SceneDefine.ContentId origin, StoryType category)

@@ -123,6 +123,13 @@ public sealed class CharacterMoveCommand(string characterKey, int moveType, int 
     private AdvCharacter? Find(AdvBehaviour behaviour) => behaviour.GetInstanceManager<CharacterInstanceManager>().GetCharacter(characterKey);
 }
 
+/// <summary>Stands in older scripts, for students of another kind of stage; on this one it hides nobody.</summary>
+[AdvCommand("CharaHide")]
+public sealed class CharacterHideCommand(string key) : AdvCommandBase
+{
+    public string Key { get; } = key;
+}
+
 /// <summary>Says who speaks, in her colours; without a name, nobody does.</summary>
 /// <param name="windowType">The student's number; 99999 for others, 0 for the story itself.</param>
 [AdvCommand("CharaName", Description = "話している人の名前を表示します。")]

@@ -111,6 +111,38 @@ public sealed class MainTitleCommand : AdvCommandBase
     public sealed record ScenarioTitleInfo(int StoryType, string Title, string SubTitle, Action ShowMainTitle, Action HideMainTitle);
 }
 
+/// <summary>Writes chapter, number and title over a scene, where they stay.</summary>
+/// <param name="animName">How the words come, or go.</param>
+[AdvCommand("Title", Description = "章と話数とタイトルを、場面に重ねて出します。")]
+public sealed class TitleCommand(string animName) : AdvCommandBase
+{
+    [AdvHierarchyItem]
+    public ClipPlayer? TitleAnimation;
+
+    [AdvHierarchyItem]
+    public Label? TitleLabel;
+
+    protected override IEnumerator _Exec(AdvBehaviour behaviour)
+    {
+        Write(behaviour);
+        return PlayToEnd(TitleAnimation, animName);
+    }
+
+    protected override void _Complete(AdvBehaviour behaviour)
+    {
+        Write(behaviour);
+        ShowEnd(TitleAnimation, animName);
+    }
+
+    private void Write(AdvBehaviour behaviour)
+    {
+        if (TitleLabel is null)
+            return;
+        var story = behaviour.GetArgumentData<ScenarioInfo>(nameof(ScenarioInfo));
+        TitleLabel.Text = $"第{story.Chapter}章 {story.Story}話 {story.StoryTitle}";
+    }
+}
+
 /// <summary>Tells that a story has been read to its end.</summary>
 [AdvCommand("StoryClear", Description = "ストーリークリアを表示します。")]
 public sealed class StoryClearCommand : AdvCommandBase

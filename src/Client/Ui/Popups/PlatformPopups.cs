@@ -7,35 +7,42 @@ public sealed class SPReviewPopupContentLinkerModel;
 public sealed class SPReviewPopupContentViewModel : ViewModelBase
 {
     public SPReviewPopupController SpReviewPopup = new();
+    public DefaultCancelOkPopupController ThanksPopup = new();
 }
 
-/// <summary>Asks players whom the server chose whether they would rate the game.</summary>
+/// <summary>Asks players whom the server chose whether they would rate the game. The server does so once.</summary>
 public sealed class SPReviewPopupContentController : Controller<SPReviewPopupContentViewModel, SPReviewPopupContentLinkerModel>
 {
-    protected override void _Action(SPReviewPopupContentViewModel viewModel, SPReviewPopupContentLinkerModel? args) =>
-        viewModel.SpReviewPopup.ActionArgs = new();
+    protected override void _Action(SPReviewPopupContentViewModel viewModel, SPReviewPopupContentLinkerModel? args)
+    {
+        _Api(new SpReviewPost(), null);
+        viewModel.SpReviewPopup.ActionArgs = new()
+        {
+            OnComplete = answer =>
+            {
+                if (answer == (int)SPReviewPopupViewModel.PopupState.Ok)
+                    Rate(viewModel);
+            },
+        };
+    }
+
+    /// <summary>Leads to the game's page in the store. Where there is none, a word of thanks has to do.</summary>
+    private static void Rate(SPReviewPopupContentViewModel viewModel)
+    {
+        if (ProjectSetting.HasAppStore)
+            StoreRequestReviewManager.RequestStoreReview();
+        else
+            viewModel.ThanksPopup.ActionArgs = new();
+    }
 }
 
 public sealed class SPReviewPopupLinkerModel : PopupLinkerModelBase;
 
-public sealed class SPReviewPopupController : PopupControllerBase<SPReviewPopupViewModel, SPReviewPopupLinkerModel>
-{
-    protected override void _Action(SPReviewPopupViewModel viewModel, SPReviewPopupLinkerModel? args)
-    {
-        viewModel.OkButton = () =>
-        {
-            StoreRequestReviewManager.RequestStoreReview();
-            _ClosePopup(viewModel);
-        };
-        _ShowPopup(viewModel, args);
-    }
-}
+public sealed class SPReviewPopupController : PlainPopupController<SPReviewPopupViewModel, SPReviewPopupLinkerModel>;
 
 public sealed class SPReviewPopupViewModel : PopupViewModelBase
 {
-    public Action? OkButton;
-
-    public enum PopupState { Close = 0 }
+    public enum PopupState { Close = 0, Ok = 1 }
 }
 
 public sealed class PlatformErrorPopupLinkerModel : PopupLinkerModelBase;
