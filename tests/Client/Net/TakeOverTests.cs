@@ -1,4 +1,5 @@
 using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Accounts;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Api;
 using Clubroom.Server;
@@ -37,6 +38,27 @@ public sealed class TakeOverTests : IDisposable
         Assert.Equal(other, IdentityStore.GetUuid());
         Assert.True(IdentityStore.GoBack());
         Assert.Equal(mine, IdentityStore.GetUuid());
+    }
+
+    [Fact]
+    public void Nothing_of_the_old_player_is_left_for_another()
+    {
+        PlayerChange.NoteLogin("1");
+        var local = new LocalDataInterface();
+        LocalDataKeys[] personal =
+        [
+            LocalDataKeys.AdvIsRestart, LocalDataKeys.AdvRestartStoryType, LocalDataKeys.AdvRestartStoryId, LocalDataKeys.AdvRestartPage, LocalDataKeys.AdvRestartIsVoice,
+            LocalDataKeys.AdvRestartFlags, LocalDataKeys.PracticePauseWave, LocalDataKeys.LastSelectStage, LocalDataKeys.MyBoardLayoutData, LocalDataKeys.OpenNoticeTime,
+        ];
+        foreach (var key in personal)
+            local.Save(key, "old");
+        local.Save(LocalDataKeys.SoundVolumeBgm, 0.4f);
+
+        PlayerChange.NoteLogin("1");
+        Assert.All(personal, key => Assert.True(local.KeyExists(key)));
+        PlayerChange.NoteLogin("2");
+        Assert.All(personal, key => Assert.False(local.KeyExists(key)));
+        Assert.Equal(0.4f, local.Load(LocalDataKeys.SoundVolumeBgm, 1f));
     }
 
     /// <summary>The game is killed after it was given the other player's identity and before it has logged in, and a file is damaged.</summary>

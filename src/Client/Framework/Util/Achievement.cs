@@ -1,4 +1,5 @@
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Accounts;
 
 namespace Util;
 
@@ -16,6 +17,7 @@ public static class Achievement
         }
         SocialPlatformManager.Auth((isSignedIn, _) =>
         {
+            InheritParam.IsLogin = isSignedIn;
             if (!isSignedIn)
                 local.Save(LocalDataKeys.SocialPlatformNotAsk, true);
             onComplete?.Invoke();

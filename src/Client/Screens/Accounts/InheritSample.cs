@@ -7,6 +7,10 @@ namespace Clubroom.Client.Screens.Accounts;
 public sealed class InheritSampleViewModel : ViewModelBase
 {
     public TapAction? DeleteButton, TutorialButton, LeaderboardButton;
+    public TapAction? DataInheritButton, AccountInheritButton, TitleInheritButton, InheritStartButton;
+    public DataInheritController DataInheritPrefab = new();
+    public AccountInheritController AccountInheritPrefab = new();
+    public InheritStartPopupContentController InheritStartPopupContent = new();
     public DefaultPopupContoroller LeaderboardPopup = new();
     public AccountDeletePopupController AccountDeletePopup = new();
     public InheritContentController InheritContent = new();
@@ -27,6 +31,10 @@ public sealed class InheritSampleController : Controller<InheritSampleViewModel>
             ShowInquiryPoopupActtion = inquiry => viewModel.InquiryConfirmPopup.ActionArgs = inquiry,
         };
         viewModel.LeaderboardButton = () => ShowLeaderboards(viewModel);
+        viewModel.DataInheritButton = () => viewModel.DataInheritPrefab.ActionArgs = new();
+        viewModel.TitleInheritButton = () => viewModel.DataInheritPrefab.ActionArgs = new() { Caller = DataInheritLinker.DataInheritCaller.Title };
+        viewModel.AccountInheritButton = () => viewModel.AccountInheritPrefab.ActionArgs = new();
+        viewModel.InheritStartButton = () => viewModel.InheritStartPopupContent.ActionArgs = new();
         _ShowScene();
     }
 

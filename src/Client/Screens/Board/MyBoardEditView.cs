@@ -99,7 +99,7 @@ public sealed class MyBoardEditView : ViewBase<MyBoardEditViewModel>
     private StickerItem Make(StickerItemData record)
     {
         if (Stickers[record.Id] is not null)
-            throw new InvalidOperationException($"同じIDのステッカーが設定済です ---> {record.Id}");
+            throw new InvalidOperationException($"同じIDのシールが設定済です ---> {record.Id}");
         var sticker = _Component.StickerTemplate!.Clone(Board).Get<StickerItem>()!;
         Stickers[record.Id] = sticker;
         sticker.Init(record, new()
