@@ -125,7 +125,7 @@ public sealed class EventPlayTests : GameTests
     private Task<TestClient> ComeTo(string day, int invitations = 0)
     {
         Now = new(DateTime.Parse(day).AddHours(12), Now.Offset);
-        MasterUtil.Tables = Content.Value.TablesOn(DateOnly.Parse(day));
+        OpenTables();
         return Come(PlayerSeed.Returning, player =>
         {
             (player.RoundOf(Turn).Points, player.FreeNotes) = (50_000, 1_000);

@@ -26,7 +26,7 @@ public abstract class GameTests : IAsyncLifetime
 
     public ValueTask InitializeAsync()
     {
-        MasterUtil.Tables = Content.Value.TablesOn(ClubTime.DayOf(ClubTime.At(Now)));
+        OpenTables();
         return ValueTask.CompletedTask;
     }
 
@@ -36,6 +36,9 @@ public abstract class GameTests : IAsyncLifetime
             await _server.DisposeAsync();
         Directory.Delete(_folder, recursive: true);
     }
+
+    /// <summary>Lays the tables of the day open to the test.</summary>
+    protected void OpenTables() => MasterUtil.Tables = Content.Value.TablesOn(ClubTime.DayOf(ClubTime.At(Now)));
 
     /// <param name="firstStep">Of the tutorial, for new players.</param>
     private protected async Task<TestClient> Come(PlayerSeed seed, int firstStep = 0)

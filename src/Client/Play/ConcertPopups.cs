@@ -23,13 +23,15 @@ public sealed class ConcertRestartPopupController : PopupControllerBase<ConcertR
     protected override void _Action(ConcertRestartPopupViewModel viewModel, ConcertRestartPopupLinkerModel? args)
     {
         var pause = args!.PauseData;
-        var concert = MasterUtil.Get<MstConcerts>(pause.MstId);
-        var chapter = MasterUtil.Get<MstChapters>(concert.mstChapterId);
-        (viewModel.ConcertName, viewModel.StageName) = ($"{chapter.title}　{chapter.name}", concert.name ?? "");
+        var concert = MstConcertCompatible.GetMstConcert(pause.MstId, Util.StageSelect.EventTypeOf(pause.EventId), pause.ConcertLevel);
+        viewModel.ConcertName = MasterUtil.Find<MstEvents>(pause.EventId)?.name ?? TitleOf(MasterUtil.Get<MstChapters>(concert.mstChapterId));
+        viewModel.StageName = concert.name ?? "";
         foreach (var (i, card) in (pause.CardFormations?.CardDetails ?? []).Take(viewModel.Count("Thumbnail")).Index())
             viewModel[$"Thumbnail{i + 1:D2}"] = new ThumbnailViewModelBase(card, null);
         _ShowPopup(viewModel, args);
     }
+
+    private static string TitleOf(MstChapters chapter) => $"{chapter.title}　{chapter.name}";
 }
 
 public sealed class ConcertExpiredPopupLinkerModel : PopupLinkerModelBase;

@@ -28,19 +28,23 @@ public static class EventRules
         RankOf(score, level.borderSScore, level.borderAScore, level.borderBScore);
 
     /// <summary>The rank of an event's concert. One that asks for a score knows only the best rank and the last.</summary>
-    public static ConcertRank RankOf(this MstEventConcerts concert, EventTypes eventType, int level, int score)
+    public static ConcertRank RankOf(this MstEventConcerts concert, EventTypes eventType, int level, int score) => (eventType, (ConcertType)concert.eventConcertType) switch
     {
-        return (eventType, (ConcertType)concert.eventConcertType) switch
-        {
-            (EventTypes.RaidEvent, _) => Reached(MasterUtil.GetFirst<MstEventConcertLevels>(mst => mst.mstEventConcertId == concert.id && mst.level == level).needTotalScore),
-            (_, ConcertType.Anniversary or ConcertType.AnniversaryEncore) =>
-                MasterUtil.GetFirst<MstAnnivEventProdConcertLevels>(mst => mst.mstEventConcertId == concert.id && mst.level == level).RankOf(score),
-            (_, ConcertType.SP) => Reached(MasterUtil.GetFirst<MstTicketEventProdConcertLevels>(mst => mst.mstEventConcertId == concert.id && mst.level == level).needTotalScore),
-            _ => MasterUtil.First(TicketConcertLevels(concert.mstEventChapterId), mst => mst.level == level).RankOf(score),
-        };
+        (not EventTypes.RaidEvent, ConcertType.Anniversary or ConcertType.AnniversaryEncore) =>
+            MasterUtil.GetFirst<MstAnnivEventProdConcertLevels>(mst => mst.mstEventConcertId == concert.id && mst.level == level).RankOf(score),
+        (EventTypes.RaidEvent, _) or (_, ConcertType.SP) => score >= concert.ScoreToClear(eventType, level) ? ConcertRank.S : ConcertRank.C,
+        _ => MasterUtil.First(TicketConcertLevels(concert.mstEventChapterId), mst => mst.level == level).RankOf(score),
+    };
 
-        ConcertRank Reached(int needed) => score >= needed ? ConcertRank.S : ConcertRank.C;
-    }
+    /// <summary>The score that clears an event's concert; 0 for one that only asks to be played.</summary>
+    public static int ScoreToClear(this MstEventConcerts concert, EventTypes eventType, int level) => (eventType, (ConcertType)concert.eventConcertType) switch
+    {
+        (EventTypes.RaidEvent, _) => MasterUtil.GetFirst<MstEventConcertLevels>(mst => mst.mstEventConcertId == concert.id && mst.level == level).needTotalScore,
+        (_, ConcertType.Anniversary or ConcertType.AnniversaryEncore) =>
+            MasterUtil.GetFirst<MstAnnivEventProdConcertLevels>(mst => mst.mstEventConcertId == concert.id && mst.level == level).clearScore,
+        (_, ConcertType.SP) => MasterUtil.GetFirst<MstTicketEventProdConcertLevels>(mst => mst.mstEventConcertId == concert.id && mst.level == level).needTotalScore,
+        _ => 0,
+    };
 
     public static int PointsFor(this MstEventPractices practice, ConcertRank rank) =>
         Pick(rank, practice.addEventPointC, practice.addEventPointB, practice.addEventPointA, practice.addEventPointS);

@@ -39,7 +39,7 @@ internal static class EventStageLists
             PracticeStageList =
             [
                 .. MstPracticeCompatible.GetMstParactices(chapterId, type).OrderBy(practice => practice.id).Select(practice => StageAnswers.Describe(
-                    practice.id, book.Practices.GetValueOrDefault(practice.id), new PracticeStage(player, practice.id, turn).Students(runs: 1), ConditionOf(turn, practice.id))),
+                    practice.id, book.Practices.GetValueOrDefault(practice.id), new PracticeStage(player, practice.id, turn).Students(runs: 1), ConditionOf(turn, StageType.Practice, practice.id))),
             ],
             ConcertStage = NormalConcert(call, turn, round),
             SpConcertStage = special,
@@ -95,8 +95,9 @@ internal static class EventStageLists
     /// <summary>A raid's story ends with a concert of its own; after it the players are free to play on.</summary>
     private static bool IsStoryOver(EventRound round) => round.Concerts.ClearedLevels.ContainsKey(RaidConcerts.Find(round, ConcertType.Scenario).id);
 
-    private static string ConditionOf(EventTurn turn, int stageId) =>
-        Array.Find(EventStages.PrizesOf(turn.Id), prize => prize.itemId == stageId) is { } prize ? $"イベントポイントを{prize.point:N0}pt集める" : "";
+    /// <summary>Practices and concerts have ids of their own.</summary>
+    private static string ConditionOf(EventTurn turn, StageType type, int id) =>
+        Array.Find(EventStages.PrizesOf(turn.Id), prize => prize.itemId == id && ((ItemType)prize.itemType is ItemType.EventPractice) == (type is StageType.Practice)) is { } prize ? $"イベントポイントを{prize.point:N0}pt集める" : "";
 
     private static StageSelecteventTypemstChapterIdChapterData Describe(EventTurn turn, EventRound round, OpenChapter chapter)
     {
@@ -137,7 +138,7 @@ internal static class EventStageLists
         {
             MstConcertId = id,
             Status = (int)(stage?.State ?? PracticeState.Lock),
-            Condition = ConditionOf(turn, id),
+            Condition = ConditionOf(turn, StageType.Concert, id),
             Rank = (int)(stage?.BestRank ?? ConcertRank.Non),
         };
     }
@@ -158,7 +159,7 @@ internal static class EventStageLists
                 ConcertLevel = appeared.Level,
                 ConcertElement = (int)appeared.Element,
             }
-            : !isOpen ? new() { Condition = ConditionOf(turn, id) }
+            : !isOpen ? new() { Condition = ConditionOf(turn, StageType.Concert, id) }
             : new() { MstConcertId = id, Status = (int)stage!.State, ConcertLevel = 1, ConcertElement = (int)season.Element };
     }
 

@@ -34,8 +34,6 @@ internal sealed record EventConcert(EventTurn Turn, MstEventConcerts Mst, int Le
 
     private MstAnnivEventProdConcertLevels AnniversaryLevel => MasterUtil.GetFirst<MstAnnivEventProdConcertLevels>(IsMine);
 
-    private int RaidScore => MasterUtil.GetFirst<MstEventConcertLevels>(level => level.mstEventConcertId == Mst.id && level.level == Level).needTotalScore;
-
     /// <summary>The concert that a player may play now.</summary>
     /// <param name="level">What the player has chosen, where there is a choice; so is the attribute.</param>
     /// <exception cref="Refusal">It isn't open, or not any longer.</exception>
@@ -69,13 +67,9 @@ internal sealed record EventConcert(EventTurn Turn, MstEventConcerts Mst, int Le
         _ => MasterUtil.GetTable<MstTicketEventProdConcertLevels>().Count(level => level.mstEventConcertId == mst.id),
     };
 
-    public bool IsCleared(int score) => TakesTickets
-        || score >= (Turn.Type is EventTypes.RaidEvent ? RaidScore : IsAnniversary ? AnniversaryLevel.clearScore : SpecialLevel.needTotalScore);
+    public bool IsCleared(int score) => score >= Mst.ScoreToClear(Turn.Type, Level);
 
-    public ConcertRank RankOf(int score) => TakesTickets ? TicketLevel.RankOf(score)
-        : IsAnniversary ? AnniversaryLevel.RankOf(score)
-        : IsCleared(score) ? ConcertRank.S
-        : ConcertRank.C;
+    public ConcertRank RankOf(int score) => Mst.RankOf(Turn.Type, Level, score);
 
     /// <summary>The event's points for one play, without those for special cards.</summary>
     /// <param name="item">What the player has used to get more of them.</param>
@@ -90,7 +84,7 @@ internal sealed record EventConcert(EventTurn Turn, MstEventConcerts Mst, int Le
         if (!IsCleared(score))
             return (0, 0);
         return Turn.Type is EventTypes.RaidEvent
-            ? (RaidScore / (Type is ConcertType.SP or ConcertType.Scenario ? ShareOfSpecialRaid : ShareOfRaid), 0)
+            ? (Mst.ScoreToClear(Turn.Type, Level) / (Type is ConcertType.SP or ConcertType.Scenario ? ShareOfSpecialRaid : ShareOfRaid), 0)
             : (SpecialLevel.acquiredPoint, SpecialLevel.MotivationPoints(motivationLevel) + more);
     }
 

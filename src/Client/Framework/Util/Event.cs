@@ -31,6 +31,9 @@ public static class Event
 
     public static bool IsRunning(MstEvents mst) => Date.Read(mst.startAt) <= Date.FixedTime && Date.FixedTime <= Date.Read(mst.endAt);
 
+    /// <summary>The event that runs now; 0 for none.</summary>
+    public static int GetRunningId() => MasterUtil.GetTable<MstEvents>().FirstOrDefault(IsRunning)?.id ?? 0;
+
     /// <summary>A card's parameters with the bonus of the event that runs now, whatever others have promised for it.</summary>
     public static Card.Parameter GetCardParameter(CardDetail card) =>
         Card.GetParameterInEvent(card, card.SpecialEffectType == 0 ? 0 : GetRunningEventOf(card.MstCardId));

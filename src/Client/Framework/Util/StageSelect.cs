@@ -33,6 +33,24 @@ public static class StageSelect
     public static bool IsReleased(StageSelecteventTypemstChapterIdContents answer, StageType type, int id) =>
         Array.Exists(answer.ReleaseStageList, stages => stages.StageType == (int)type && stages.StageIdList.Contains(id));
 
+    /// <summary>How many plays are left; red when there are none.</summary>
+    public static string CountText(int count) => count > 0 ? $"{count}" : String.GetColorText($"{count}", "#D93A32");
+
+    /// <summary>How many tickets of an attribute the player has for an event's concerts.</summary>
+    public static int TicketsOf(TicketEventData? tickets, int element) =>
+        tickets?.BaseConcertTicketItems.FirstOrDefault(item => MasterUtil.Find<MstItemEventConcertExecTickets>(item.ItemId)?.element == element)?.ItemNum ?? 0;
+
+    /// <summary>Where a player's motivation stands between two levels.</summary>
+    public static PlayerMotivationLevelsData GetPlayerMotivationLevelsInfo(int currentMotivationExp)
+    {
+        var levels = MasterUtil.GetTable<MstTicketEventMotivationLevels>();
+        var next = Array.FindIndex(levels, level => currentMotivationExp < level.needTotalExp);
+        if (next < 0)
+            return new(levels[^2], levels[^1], levels[^1].level, IsMaxLevel: true);
+        var current = levels[int.Max(0, next - 1)];
+        return new(current, levels[next], current.level, IsMaxLevel: false);
+    }
+
     /// <summary>Lists in place of the drops that depend on a student what each of these students would bring, and names those kinds.</summary>
     public static StageDropData StageDetailDrops(StageDetailState state, List<Drop> dropItems, int[] characterIds)
     {
@@ -65,6 +83,9 @@ public static class StageSelect
         if (kinds.HasFlag(DropInfoBit.CharaFamiliarity) && Array.Find(MasterUtil.GetTable<MstItemBonds>(), gift => gift.mstCharacterId == characterId) is { } liked)
             yield return Drop.Create(liked.id, (int)ItemType.CharaFamiliarity, 0);
     }
+
+    /// <summary>The levels between which a motivation stands; at the highest one, the last two.</summary>
+    public sealed record PlayerMotivationLevelsData(MstTicketEventMotivationLevels CurrentMstMotivationLevel, MstTicketEventMotivationLevels NextMstMotivationLevel, int CurrentLevel, bool IsMaxLevel);
 
     /// <summary>What a stage's details list, with a line about the drops that depend on who plays.</summary>
     public sealed record StageDropData(ViewState State, string Label, List<Drop> Drops);

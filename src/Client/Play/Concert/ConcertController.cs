@@ -9,18 +9,13 @@ using static Define.ConcertDefine;
 
 namespace Clubroom.Client.Play.Concert;
 
-public sealed class ConcertViewModel : ViewModelBase
+public sealed class ConcertViewModel : ConcertShowViewModel
 {
     public ConcertTimelineController TimelineContent = new();
     public ConcertCutInController LeftCutIn = new(), RightCutIn = new();
 
     public TapAction? GUIRootSkipButton;
     public ViewState GUIRootSkipButton_State;
-
-    public UnisonSkillContentController UnisonSkill01 = new(), UnisonSkill02 = new();
-    public ViewState UnisonSkill01_State = ViewState.Invisible, UnisonSkill02_State = ViewState.Invisible;
-    public ConcertSkillContentController SkillContent = new();
-    public ConcertScoreContentController ScoreContent = new();
 
     public ConcertResultScoreController ResultScore = new();
     public ViewState ResultScore_State = ViewState.Invisible;
@@ -44,23 +39,9 @@ public sealed class ConcertViewModel : ViewModelBase
 
     /// <summary>Below the second best rank there is more to learn.</summary>
     public ViewState HelpLabel_State;
-
-    /// <summary>Shows a cut-in's animation at a time; set by the view.</summary>
-    public Action<float, CutInType>? CutInAction;
 }
 
-public sealed class ConcertView : ViewBase<ConcertViewModel>
-{
-    private ClipPlayer? _CutInRightAnim, _CutInLeftAnim;
-
-    protected override void _Start() => _ViewModel!.CutInAction = (time, side) =>
-    {
-        if (side == CutInType.Left)
-            _CutInLeftAnim.Sample("cutin_left", time);
-        else if (side == CutInType.Right)
-            _CutInRightAnim.Sample("cutin_right", time);
-    };
-}
+public sealed class ConcertView : ConcertShowView<ConcertViewModel>;
 
 /// <summary>
 /// The scene of a concert. The server has worked it out whole before it begins; the stage plays it back, and at each mark of
@@ -70,7 +51,6 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
 {
     private const string SkipKey = "ConcertSkip";
     private const int CutInVoice = 118;
-    private const int UnisonVoice = 127;
 
     private ConcertViewModel _ViewModel = null!;
     private ConcertLinkerModel _Linker = null!;
@@ -78,12 +58,10 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
     private MstConcertCharacters[] mstConcertCharacters = [];
     private SoundModel bgm = null!, resultVoice = null!;
     private Dictionary<int, SoundModel> cutinVoiceDic = [];
-    private UnisonPanel[] _unisonSkills = [];
-    private ConcertScoreContentLinkerModel concertScoreContentLinkerModel = null!;
-    private ConcertSkillContentLinkerModel? currentSkillLinker;
+    private ConcertShow _show = null!;
     private ConcertTimelineLinkerModel concertTimelineLinker = null!;
-    private bool isShowSupportPoint, _isSkipped;
-    private int currentIndex, _countedSkills;
+    private bool _isSkipped;
+    private int currentIndex;
 
     protected override void _Action(ConcertViewModel viewModel, ConcertLinkerModel? args)
     {
@@ -111,9 +89,8 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
         mstConcert = MasterUtil.Get<MstConcerts>(linker.ConcertId);
         mstConcertCharacters = [.. MasterUtil.GetTable<MstConcertCharacters>().Where(mst => mst.mstConcertId == linker.ConcertId)];
         LoadSounds();
-        SetUpScore();
-        SetUpUnisonSkills();
-        (isShowSupportPoint, _isSkipped, currentSkillLinker, currentIndex, _countedSkills) = (false, false, null, -1, 0);
+        _show = new(_ViewModel, linker.ApiData, new(mstConcert.name ?? ""), mstConcert.stageBonus, mstConcert.costumeId, voice => _Sound.Voice = voice);
+        (_isSkipped, currentIndex) = (false, -1);
 
         App.KeepsAwake = true;
         OnActionEnd = () => App.KeepsAwake = false;
@@ -128,32 +105,9 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
     private void LoadSounds()
     {
         bgm = new(Rpath.Bgm(MasterUtil.Get<MstMusics>(MasterUtil.Get<MstChapters>(mstConcert.mstChapterId).mstMusicId).concertBgmId));
-        cutinVoiceDic = mstConcertCharacters.Select(mst => mst.mstCharacterId).Distinct().ToDictionary(id => id, id => Voice(id, CutInVoice));
+        cutinVoiceDic = mstConcertCharacters.Select(mst => mst.mstCharacterId).Distinct().ToDictionary(id => id, id => ConcertShow.Voice(id, CutInVoice));
         var speaker = mstConcertCharacters[GameRandom.Source.Next(mstConcertCharacters.Length)].mstCharacterId;
-        resultVoice = Voice(speaker, ResultVoiceOf((Rank)ConcertUtil.GetResultRank(mstConcert.id, _Linker.ApiData.ResultScore)));
-    }
-
-    private static SoundModel Voice(int characterId, int voice) => new(Rpath.Voice(characterId, voice)) { MstCharaId = characterId };
-
-    private void SetUpScore() => _ViewModel.ScoreContent.ActionArgs = concertScoreContentLinkerModel = new()
-    {
-        ConcertName = mstConcert.name ?? "",
-        InitScore = _Linker.ApiData.TotalCardParam + mstConcert.stageBonus,
-        EndScore = _Linker.ApiData.ResultScore,
-    };
-
-    /// <summary>There are panels for two; a place without a skill needs none.</summary>
-    private void SetUpUnisonSkills()
-    {
-        UnisonSkillContentController[] panels = [_ViewModel.UnisonSkill01, _ViewModel.UnisonSkill02];
-        _unisonSkills = [.. _Linker.ApiData.UnisonSkills.Zip(panels).Where(skill => skill.First.UnisonSkillId != 0).Select(skill =>
-        {
-            var students = ConcertUtil.GetUnisonSkillCharas(skill.First.UnisonSkillId);
-            var linker = new UnisonSkillContentLinkerModel { UnisonSkillId = skill.First.UnisonSkillId, CostumeId = mstConcert.costumeId };
-            skill.Second.LoadPath = Rpath.UnisonSkillContent(students.Length);
-            skill.Second.ActionArgs = linker;
-            return new UnisonPanel(skill.First, Array.IndexOf(panels, skill.Second), linker, [.. students.Select(id => Voice(id, UnisonVoice))]);
-        })];
+        resultVoice = ConcertShow.Voice(speaker, ResultVoiceOf((Rank)ConcertUtil.GetResultRank(mstConcert.id, _Linker.ApiData.ResultScore)));
     }
 
     private ConcertTimelineLinkerModel TimelineLinker() => new()
@@ -163,16 +117,12 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
         GetCutinCharaId = index => mstConcertCharacters.ElementAtOrDefault(index)?.mstCharacterId ?? 0,
         OnCutIn = ShowCutIn,
         OnCutinAnim = (_, time, side) => _ViewModel.CutInAction?.Invoke(time, side),
-        OnUnisonSkill = index => _Linker.ApiData.UnisonSkills.ElementAtOrDefault(index),
-        OnUnisonSkillAnim = PlayUnisonSkill,
-        OnConcertScore = () => concertScoreContentLinkerModel.ShowScoreContent!(),
-        OnConcertSkill = ShowCardSkill,
-        OnConcertSkillAnim = (_, time) =>
-        {
-            currentSkillLinker?.PlayAnimation?.Invoke(time);
-            concertScoreContentLinkerModel.SkillScoreAnim!(time);
-        },
-        OnSupportPoint = (_, _) => AddSupportPoints(),
+        OnUnisonSkill = _show.UnisonSkill,
+        OnUnisonSkillAnim = _show.AnimateUnisonSkill,
+        OnConcertScore = _show.ShowScore,
+        OnConcertSkill = _show.UseCardSkill,
+        OnConcertSkillAnim = (_, time) => _show.AnimateCardSkill(time),
+        OnSupportPoint = (_, _) => _show.AddSupportPoints(),
         OnStartPerformance = () =>
         {
             _Sound.Bgm = bgm;
@@ -207,75 +157,16 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
         _Sound.Voice = cutinVoiceDic[student.mstCharacterId];
     }
 
-    /// <summary>A skill counts once, however often its clip asks for it.</summary>
-    private CardSkill? ShowCardSkill(int index)
-    {
-        if (_Linker.ApiData.CardSkills.ElementAtOrDefault(index) is not { } skill)
-            return null;
-        if (index < _countedSkills)
-            return skill;
-        _countedSkills = index + 1;
-        _ViewModel.SkillContent.ActionArgs = currentSkillLinker = new() { SkillData = skill };
-        concertScoreContentLinkerModel.AddSkillScore!(skill);
-        concertScoreContentLinkerModel.AddStock!(skill);
-        return skill;
-    }
-
-    private void PlayUnisonSkill(int index, float time)
-    {
-        if (Array.Find(_unisonSkills, panel => panel.Index == index) is not { } panel)
-            return;
-        if (!panel.IsShown)
-        {
-            panel.IsShown = true;
-            SetUnisonState(index, ViewState.Normal);
-            Array.ForEach(panel.Voices, voice => _Sound.Voice = voice);
-        }
-        panel.Linker.PlayAnim?.Invoke(time, () =>
-        {
-            SetUnisonState(index, ViewState.Invisible);
-            concertScoreContentLinkerModel.ReleaseStock!((int)Define.CardSkill.SkillTableType.Unison, panel.Skill.UnisonSkillId);
-            concertScoreContentLinkerModel.AddUnisonScore!(panel.Skill.AddNum, panel.Skill.UnisonSkillId, _Linker.ApiData.CardSkills);
-        });
-    }
-
-    private void SetUnisonState(int index, ViewState state)
-    {
-        if (index == 0)
-            _ViewModel.UnisonSkill01_State = state;
-        else
-            _ViewModel.UnisonSkill02_State = state;
-    }
-
-    private void AddSupportPoints()
-    {
-        if (isShowSupportPoint)
-            return;
-        isShowSupportPoint = true;
-        var points = _Linker.ApiData.SupportPoint;
-        if (points > 0)
-            _ViewModel.SkillContent.ActionArgs = new() { SupportPoint = points };
-        concertScoreContentLinkerModel.ReleaseStock!((int)Define.CardSkill.SkillTableType.Support, 0);
-        concertScoreContentLinkerModel.AddSupportScore!(points, _Linker.ApiData.CardSkills);
-    }
-
     private void Complete()
     {
         App.KeepsAwake = false;
         _OSEvent.AndroidBackKey.Pop(SkipKey);
         _ViewModel.GUIRootSkipButton_State = ViewState.Invisible;
-        concertScoreContentLinkerModel.OnSkip!();
-        currentSkillLinker?.OnSkip?.Invoke();
+        _show.End();
         _Api(new ConcertResultPost(), (result, _) =>
         {
             KpiEvents.Send("concert_result", () => new Kpi.ConcertResult(_Linker, result, _isSkipped));
             ShowResult(result);
         });
-    }
-
-    /// <summary>A unison skill with its panel and the voices of those who play it.</summary>
-    private sealed record UnisonPanel(ConcertUnisonSkill Skill, int Index, UnisonSkillContentLinkerModel Linker, SoundModel[] Voices)
-    {
-        public bool IsShown { get; set; }
     }
 }

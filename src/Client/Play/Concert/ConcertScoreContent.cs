@@ -3,10 +3,13 @@ using SkillTableType = Define.CardSkill.SkillTableType;
 
 namespace Clubroom.Client.Play.Concert;
 
+/// <summary>What a concert is called, and for those of events the level and the score that clears them; 0 where there is none.</summary>
+public sealed record ConcertTitle(string Name, int Level = 0, int Goal = 0);
+
 /// <summary>What the score panel is started with, and by which actions the scene drives it then.</summary>
 public sealed class ConcertScoreContentLinkerModel
 {
-    public string ConcertName = "";
+    public ConcertTitle Title = new("");
 
     /// <summary>The formation's parameters with the stage's bonus.</summary>
     public int InitScore;
@@ -29,8 +32,14 @@ public sealed class ConcertScoreContentLinkerModel
 
 public sealed class ConcertScoreContentViewModel : ViewModelBase
 {
-    public string ConcertNameLabel = "";
+    public string ConcertNameLabel = "", LevelLabel = "";
+    public ViewState LevelContent_State;
     public RvbMeterViewModel PointMeter = new();
+
+    /// <summary>Puts a star where the concert is cleared.</summary>
+    public RvbMeterViewModel GoalMeter = new();
+
+    public ViewState GoalMeter_State, ClearedContent_State;
     public AnimModel? ScoreContentAnimation, PointAnimation;
     public string SupportPointLabel = "";
     public ViewState IconContent_State;
@@ -74,14 +83,12 @@ public sealed class ConcertScoreContentController : Controller<ConcertScoreConte
     protected override void _Action(ConcertScoreContentViewModel viewModel, ConcertScoreContentLinkerModel? args)
     {
         (_ViewModel, score, stockCnt, isShowed) = (viewModel, args!.InitScore, 0, false);
-        viewModel.ConcertNameLabel = args.ConcertName;
-        viewModel.SupportPointLabel = Points(score);
-        viewModel.PointMeter = new()
-        {
-            Size = [0, args.EndScore],
-            InitValue = score,
-            OnValueChange = value => viewModel.SupportPointLabel = Points((int)value),
-        };
+        var (title, most) = (args.Title, Math.Max(args.EndScore, args.Title.Goal));
+        viewModel.ConcertNameLabel = title.Name;
+        (viewModel.LevelLabel, viewModel.LevelContent_State) = ($"Lv.{title.Level}", ViewStateUtil.IsVisible(title.Level > 0));
+        (viewModel.GoalMeter, viewModel.GoalMeter_State) = (new() { Size = [0, most], InitValue = title.Goal }, ViewStateUtil.IsVisible(title.Goal > 0));
+        viewModel.PointMeter = new() { Size = [0, most], InitValue = score, OnValueChange = value => Show((int)value) };
+        Show(score);
         viewModel.IconContent_State = ViewState.Normal;
         ConcertStockIconController[] icons = [viewModel.StockIcon01, viewModel.StockIcon02, viewModel.StockIcon03, viewModel.StockIcon04, viewModel.StockIcon05];
         linkerList = [.. icons.Select(icon =>
@@ -101,7 +108,12 @@ public sealed class ConcertScoreContentController : Controller<ConcertScoreConte
         args.OnSkip = OnSkip;
     }
 
-    private static string Points(int points) => $"{points:N0}pt";
+    private void Show(int points)
+    {
+        var goal = _ViewModel.GoalMeter.InitValue;
+        _ViewModel.SupportPointLabel = $"{points:N0}pt";
+        _ViewModel.ClearedContent_State = ViewStateUtil.IsVisible(goal > 0 && points >= goal);
+    }
 
     private static bool IsStocked(CardSkill skill) =>
         (SkillTableType)Util.CardSkill.GetSkillData(skill.MstCardId).SkillType is SkillTableType.Support or SkillTableType.Unison;

@@ -158,7 +158,7 @@ public class EventConcertTimelineController : Controller<EventConcertTimelineVie
             Rpath.SpineCharacterCommonAnimation(), Rpath.SpineTeacher(data.Gender), Rpath.SpineConductor(), Rpath.SpineConductorAnimation(),
             .. unisonSkills.Select(skill => Rpath.UnisonSkillEffect(skill.element, skill.animationType)),
             .. unisonSkills.SelectMany(skill => ConcertUtil.GetUnisonSkillCharas(skill.id)).Select(student => Rpath.StandChara(student, stands.GetValueOrDefault(student, 1))),
-            .. data.Cutins.SelectMany(cutIn => new[]
+            .. data.Cutins.SelectMany(cutIn => (ConcertStageType)Concert.stageType is ConcertStageType.Special ? [EventConcertCutInController.StandOf(cutIn)] : new[]
             {
                 Rpath.ConcertCutin(cutIn.CutinCardId, CutInType.Left, (SettingType)cutIn.SettingIllustType),
                 Rpath.ConcertCutin(cutIn.CutinCardId, CutInType.Right, (SettingType)cutIn.SettingIllustType),

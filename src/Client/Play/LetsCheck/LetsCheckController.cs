@@ -1,4 +1,6 @@
 using Clubroom.Client.Play.Practice;
+using Clubroom.Client.Play.Results;
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Engine.Window;
 using static RvAppBase.SpineAnimationDefine;
@@ -19,6 +21,9 @@ public sealed class PracticeSpineCharacterViewModel : ViewModelBase
 
     /// <summary>She has something to tell.</summary>
     public ViewState EmoteStory_State = ViewState.Invisible;
+
+    /// <summary>She wants to say thank you.</summary>
+    public ViewState EmoteEventGiftTalk_State = ViewState.Invisible;
 }
 
 public sealed class LetsCheckViewModel : ViewModelBase
@@ -31,10 +36,16 @@ public sealed class LetsCheckViewModel : ViewModelBase
     public LetsCheckResultController CheckResult = new();
     public StoryRewardPopupController StoryRewardPopup = new();
     public AnimModel? CutInStartAnim, CutInStoryAnim;
+    public string CutInStoryLabel = "";
+
+    public EventGiftTalkController EventGiftTalkContent = new();
+    public EventPointResultController EventPointResult = new();
+    public ViewState EventPointResult_State = ViewState.Invisible;
+    public EventPointPrizePopupController EventPointPrizePopup = new();
 }
 
 /// <summary>After the waves the students play once more, and each counts in her score on the beat; then they hear what it came to.</summary>
-public sealed class LetsCheckController : Controller<LetsCheckViewModel, LetsCheckLinkerModel>
+public sealed partial class LetsCheckController : Controller<LetsCheckViewModel, LetsCheckLinkerModel>
 {
     private const int HighestScore = 99999;
 
@@ -54,7 +65,7 @@ public sealed class LetsCheckController : Controller<LetsCheckViewModel, LetsChe
         _ViewModel.Characters.ConductorIndex = Array.FindIndex(_linker.SortedCharas, student => student.IsConductor);
         _ViewModel.Characters.CharacterNum = _linker.SortedCharas.Length;
         _SpineCharacterData = [.. _linker.SortedCharas.Select(SitDown)];
-        SrvnQueue.Start(new([ShowStart, BeginToPlay, CountScores, Finish, TellStories, GiveStoryReward, next => _linker.ShowScreenTap!(next)]), _linker.OnEndCheck);
+        SrvnQueue.Start(new([ShowStart, BeginToPlay, CountScores, Finish, TellStories, GiveStoryReward, TellThanks, ShowEventPoints, GivePrizes, next => _linker.ShowScreenTap!(next)]), _linker.OnEndCheck);
     }
 
     private Seat SitDown(PracticeDeckCharacter student, int place)
@@ -175,22 +186,26 @@ public sealed class LetsCheckController : Controller<LetsCheckViewModel, LetsChe
         }
     }
 
-    /// <summary>Plays the talks that this practice has earned, behind a cover.</summary>
-    private void TellStories(Action next)
+    private void TellStories(Action next) => TellBehindCover(
+        "ミニトーク", "EmoteStory", PracticeAnimationDefine.CHECK_STAGE_STORY,
+        [.. ApiData.Characters.Where(student => student.ReleaseStoryId != 0).Select(student => (student.CharacterId, (SrvnQueue.Action)(told => _PlayMiniTalk(student, told))))], next);
+
+    /// <summary>Lets the students show that they have something to tell; then they do, one after another, behind a cover.</summary>
+    private void TellBehindCover(string title, string emote, string clip, (int CharacterId, SrvnQueue.Action Tell)[] talks, Action next)
     {
-        var talks = new Queue<PracticeDeckCharacter>(ApiData.Characters.Where(student => student.ReleaseStoryId != 0));
-        if (talks.Count == 0)
+        if (talks.Length == 0)
         {
             next();
             return;
         }
         var hasBegun = false;
-        foreach (var talk in talks)
+        _ViewModel.CutInStoryLabel = title;
+        foreach (var (id, _) in talks)
         {
-            var seat = Array.Find(_SpineCharacterData, seat => seat.Character.CharacterId == talk.CharacterId)
-                ?? throw new InvalidOperationException($"CharacterSetData is null --> {talk.CharacterId}");
-            seat.ViewModel.EmoteStory_State = ViewState.Normal;
-            seat.ViewModel.Anim = new AnimModel().Add(PracticeAnimationDefine.CHECK_STAGE_STORY).OnComplete(Begin);
+            var seat = Array.Find(_SpineCharacterData, seat => seat.Character.CharacterId == id)
+                ?? throw new InvalidOperationException($"CharacterSetData is null --> {id}");
+            seat.ViewModel[$"{emote}_State"] = ViewState.Normal;
+            seat.ViewModel.Anim = new AnimModel().Add(clip).OnComplete(Begin);
         }
 
         void Begin()
@@ -202,10 +217,10 @@ public sealed class LetsCheckController : Controller<LetsCheckViewModel, LetsChe
             _ViewModel.CutInStoryAnim = cover.Add(PracticeAnimationDefine.CHECK_STORY_START, onComplete: () =>
             {
                 foreach (var seat in _SpineCharacterData)
-                    seat.ViewModel.EmoteStory_State = ViewState.Invisible;
+                    seat.ViewModel[$"{emote}_State"] = ViewState.Invisible;
                 // A talk may be over before this has been answered.
                 var (isOver, isWaiting) = (false, false);
-                _PlayMiniTalk(talks, () =>
+                SrvnQueue.Start(new(talks.Select(talk => talk.Tell)), () =>
                 {
                     isOver = true;
                     if (isWaiting)
@@ -217,13 +232,8 @@ public sealed class LetsCheckController : Controller<LetsCheckViewModel, LetsChe
         }
     }
 
-    private void _PlayMiniTalk(Queue<PracticeDeckCharacter> talks, Action onComplete)
+    private void _PlayMiniTalk(PracticeDeckCharacter talk, Action onComplete)
     {
-        if (!talks.TryDequeue(out var talk))
-        {
-            onComplete();
-            return;
-        }
         if (talk.ReleaseStoryType != (int)Define.Story.StoryType.MiniTalk)
             throw new InvalidOperationException($"ミニトークではないストーリータイプが指定されました: {talk.ReleaseStoryType}");
         var story = MasterUtil.Find<MstStageCharacterStories>(talk.ReleaseStoryId)
@@ -235,7 +245,7 @@ public sealed class LetsCheckController : Controller<LetsCheckViewModel, LetsChe
             StoryId = story.id,
             AdvId = story.advId,
             StoryType = talk.ReleaseStoryType,
-            OnComplete = () => _PlayMiniTalk(talks, onComplete),
+            OnComplete = onComplete,
         });
     }
 

@@ -1,3 +1,4 @@
+using Clubroom.Client.Play.Concert;
 using Clubroom.Client.Play.LetsCheck;
 using Clubroom.Client.Play.Results;
 using Clubroom.Client.Screens.Analytics;
@@ -10,6 +11,7 @@ namespace Clubroom.Client.Play.Practice;
 
 public sealed class PracticeViewModel : ViewModelBase
 {
+    public ViewState TimelineCamera_State;
     public PracticeTimelineViewModel PracticeTimeline = new();
     public Asset? PracticeBackground, LetsCheckBackground;
     public ViewState PracticeBackground_State, LetsCheckBackground_State;
@@ -29,6 +31,12 @@ public sealed class PracticeViewModel : ViewModelBase
     public ResultController PracticeResult = new();
     public ViewState PracticeResult_State;
     public DefaultPopupContoroller ResultRefusedPopup = new();
+
+    // A concert of an event, and the stages on which it may be played.
+    public EventConcertController EventConcert = new();
+    public EventConcertTimelineController ConcertTimeline = new();
+    public AnnivConcertTimelineController AnniversaryConcertTimeline = new();
+    public ViewState EventConcert_State = ViewState.Invisible;
 
     public TapAction? ScreenTap;
     public ViewState ScreenTap_State = ViewState.Invisible;
@@ -63,7 +71,9 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
         _ViewModel = viewModel;
         _Sound.Bgm = null;
         _ClearViewState();
-        if (args?.ApiData is { } data)
+        if (args?.EventConcertLinker is { } concert)
+            PlayConcertAlone(concert);
+        else if (args?.ApiData is { } data)
             Begin(args, data);
         else
             ResumeOrStart();
@@ -72,7 +82,7 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
     private void _ClearViewState()
     {
         _ViewModel.PracticeBackground_State = _ViewModel.LetsCheckBackground_State = ViewState.Invisible;
-        _ViewModel.Practice_State = _ViewModel.LetsCheck_State = _ViewModel.PracticeResult_State = ViewState.Invisible;
+        _ViewModel.Practice_State = _ViewModel.LetsCheck_State = _ViewModel.PracticeResult_State = _ViewModel.EventConcert_State = ViewState.Invisible;
     }
 
     /// <summary>The scene was opened with nothing in hand: it goes on with what was left open, or starts the first practice.</summary>
@@ -202,6 +212,8 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
         SetBg = path => _ViewModel.PracticeBackground = path,
         SetInstrumentBgm = _music.SetInstrument,
         StartBgm = _music.Start,
+        ApiClinentTime = _Linker.ApiClinentTime,
+        PlayEventConcert = PlayConcertBetween,
         GetProgress = () => _Progress.Wave,
         SetProgress = wave => _Progress.Wave = wave,
     };

@@ -52,6 +52,7 @@ public static class PracticeAnimationDefine
     public const string CUTIN_FADE_OUT = "cutin_fade_out";
     public const string CUTIN_FADE_IN = "cutin_fade_in";
     public const string CUTIN_SKILL = "cutin_skill";
+    public const string CUTIN_START_CONCERT = "cutin_start_concert";
     public const string CHECK_START = "cutin_start_check";
     public const string CHECK_STORY_START = "cutin_story_start";
     public const string CHECK_STORY_END = "cutin_story_end";

@@ -1,4 +1,7 @@
 using Clubroom.Client.Media.Students;
+using Clubroom.Client.Screens.Events;
+using Clubroom.Client.Screens.Formation;
+using Clubroom.Engine.Window;
 using Srvn.Timeline;
 using static Define.PracticeLog;
 
@@ -21,6 +24,14 @@ public sealed class PracticeMainViewModel : ViewModelBase
     public PracticeRetirePopupController RetirePopup = new();
     public DefaultPopupContoroller RefusedPopup = new();
     public HelpPopupController HelpPopup = new();
+
+    // A concert of an event that has appeared.
+    public AnimModel? CutinConcertAnim;
+    public string ConcertNameLabel = "", ConcertLevelLabel = "";
+    public Asset? EventIcon;
+    public PreparationController PreparationPopupContent = new();
+    public ConcertExpiredPopupController ConcertExpiredPopup = new();
+    public EventExpiredPopupController EventExpiredPopup = new();
 }
 
 /// <summary>Plays the waves of a practice one after another, each with its cut-ins, its drops and its log.</summary>
@@ -92,8 +103,9 @@ public sealed partial class PracticeMainController : Controller<PracticeMainView
     private void Begin(int wave)
     {
         SetUpMenu();
+        TakeOpenConcert();
         _SetHeader(wave, PracticeHeaderLinkerModel.States.Init);
-        _Play(wave);
+        _Play(wave, PracticeAnimationDefine.CUTIN_FADE_IN);
     }
 
     private void _SetHeader(int wave, PracticeHeaderLinkerModel.States state)
@@ -112,7 +124,8 @@ public sealed partial class PracticeMainController : Controller<PracticeMainView
         _ViewModel.Header.ActionArgs = _HeaderLinker;
     }
 
-    private void _Play(int index)
+    /// <param name="fadeIn">Uncovers the screen; the first wave has a cover of its own.</param>
+    private void _Play(int index, string fadeIn)
     {
         _MainLinker.SetProgress!(index);
         if (index >= _ApiData.Waves.Length)
@@ -139,7 +152,7 @@ public sealed partial class PracticeMainController : Controller<PracticeMainView
             _MainLinker.StartBgm!();
         _IsPlayedBgm = true;
         BeginLog(index, wave);
-        _MainLinker.PlayFade!(index == 1 ? PracticeAnimationDefine.CUTIN_START_FADE_IN : PracticeAnimationDefine.CUTIN_FADE_IN, () =>
+        _MainLinker.PlayFade!(index == 1 ? PracticeAnimationDefine.CUTIN_START_FADE_IN : fadeIn, () =>
         {
             if (isFeverStart)
                 StartFever(index, () => StartWave(index));
@@ -275,13 +288,35 @@ public sealed partial class PracticeMainController : Controller<PracticeMainView
         if (_IsLogPlaying || _IsEndFeverPlaying)
             return;
         _hasEnded = true;
+        DrawConcertsAgain(index, () =>
+        {
+            if (wave.AppearanceConcertId == 0 || _IsAppearanceConcert)
+                GoOn(index, isCovered: false);
+            else
+                _ShowConcertPopup(index, wave.AppearanceConcertId, isCovered =>
+                {
+                    _Input.Lock = App.KeepsAwake = true;
+                    GoOn(index, isCovered);
+                });
+        });
+    }
+
+    private void GoOn(int index, bool isCovered)
+    {
         var next = index + 1;
+        if (isCovered)
+        {
+            Play();
+            return;
+        }
         var isAnotherPart = index == 0 || next == _ApiData.Waves.Length;
-        _MainLinker.PlayFade!(isAnotherPart ? PracticeAnimationDefine.CUTIN_START_FADE_OUT : PracticeAnimationDefine.CUTIN_FADE_OUT, () =>
+        _MainLinker.PlayFade!(isAnotherPart ? PracticeAnimationDefine.CUTIN_START_FADE_OUT : PracticeAnimationDefine.CUTIN_FADE_OUT, Play);
+
+        void Play()
         {
             _SetHeader(next, PracticeHeaderLinkerModel.States.NextWave);
-            _Play(next);
-        });
+            _Play(next, isCovered ? PracticeAnimationDefine.CUTIN_START_FADE_IN : PracticeAnimationDefine.CUTIN_FADE_IN);
+        }
     }
 
     private void EndFever(int index, PracticeWave wave)

@@ -22,6 +22,12 @@ public sealed class PracticeMainLinkerModel
 
     public Action? StartBgm;
 
+    /// <summary>Seconds since the program's start at which the practice's answer arrived.</summary>
+    public float ApiClinentTime;
+
+    /// <summary>Plays a concert that has appeared, and tells which don't wait any more when the practice goes on.</summary>
+    public Action<EventConcertLinkerModel, Action<HashSet<int>>>? PlayEventConcert;
+
     /// <summary>The wave at which to begin.</summary>
     public Func<int>? GetProgress;
 

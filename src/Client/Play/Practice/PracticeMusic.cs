@@ -15,6 +15,7 @@ internal sealed class PracticeMusic
     private readonly Layer _PracticeFeverBgm = new(Rpath.PracticeBgm(PracticeDefine.BGM_ID, 2));
     private readonly List<(int InstrumentId, Layer Layer)> _InstrumentBgm = [];
     private Routine? _mixing;
+    private bool _isFever;
 
     /// <param name="students">Two who play the same have a line each.</param>
     public PracticeMusic(IEnumerable<PracticeDeckCharacter> students)
@@ -62,6 +63,19 @@ internal sealed class PracticeMusic
     /// <summary>Lets one more student with this instrument be heard, or one less.</summary>
     public void SetInstrument(int instrumentId, bool isHeard) =>
         _InstrumentBgm.Find(channel => channel.InstrumentId == instrumentId && channel.Layer.IsHeard != isHeard).Layer?.IsHeard = isHeard;
+
+    /// <summary>Makes way for another music, and comes back as it was; the instruments wait for their players.</summary>
+    public void Pause()
+    {
+        _isFever = _PracticeFeverBgm.IsHeard;
+        End();
+    }
+
+    public void Resume()
+    {
+        Start();
+        SetFever(_isFever);
+    }
 
     /// <summary>Fades everything out, and ends.</summary>
     public void End()

@@ -4,12 +4,18 @@ using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Protocol.Rules;
+using static Define.Event;
 
 namespace Clubroom.Client.Play.Results;
 
 public sealed class ConcertResultScoreLinkerModel
 {
     public int ConcertId;
+
+    // Of an event's concert.
+    public EventTypes EventType;
+    public int ConcertLevel;
+
     public int ResultScore;
     public bool IsScoreUpdate, IsFirstClear;
     public Action? OnComplete;
@@ -22,9 +28,9 @@ public sealed class ConcertResultScoreController : Controller<ConcertResultScore
 {
     protected override void _Action(ConcertResultScoreViewModel viewModel, ConcertResultScoreLinkerModel? args)
     {
-        var concert = MasterUtil.Get<MstConcerts>(args!.ConcertId);
+        var concert = MstConcertCompatible.GetMstConcert(args!.ConcertId, args.EventType, args.ConcertLevel);
         var score = args.ResultScore;
-        var rank = (int)concert.RankOf(score) - 1;
+        var rank = (int)EventRules.RankOf(score, concert.borderS, concert.borderA, concert.borderB) - 1;
         viewModel.Init(concert.borderS, concert.borderA, concert.borderB, 0);
         viewModel.ShowBar(rank);
         viewModel.ShowRecord(args.IsScoreUpdate, args.IsFirstClear);

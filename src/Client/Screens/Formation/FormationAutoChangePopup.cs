@@ -93,7 +93,8 @@ public sealed class FormationAutoChangePopupController : PopupControllerBase<For
     /// <summary>Bonus and points of an event are asked for one attribute at a time.</summary>
     private void _SetEventContent()
     {
-        _ViewModel.EventContent_State = _ViewModel.EventContentElement_State = ViewState.Normal;
+        _ViewModel.EventContent_State = ViewState.Normal;
+        _ViewModel.EventContentElement_State = ViewStateUtil.IsVisible(_Linker.FormationType is not FormationType.AnniversaryConcert);
         _ViewModel.EventAllElementGrayOut = ViewState.Invisible;
         Offer(_ViewModel.EventNormalStatusToggle, StatusType.Normal, isOn: true);
         Offer(_ViewModel.EventBonusStatusToggle, StatusType.EventBonus, isOn: false);
@@ -131,20 +132,32 @@ public sealed class FormationAutoChangePopupController : PopupControllerBase<For
         }
     }
 
-    private void _ExecAutoFormation(int status, int attribute) => _Api(
-        new DeckAutostatusTypeelementeventIdGet().Path(status, attribute, _Linker.EventId),
-        (answer, _) => _Close(new() { FormationCardIds = answer.CardIds }));
+    private void _ExecAutoFormation(int status, int attribute)
+    {
+        if (_Linker.FormationType is FormationType.AnniversaryConcert)
+            _Api(new AnniversaryDeckAutostatusTypeeventIdGet().Path(status, _Linker.EventId), (answer, _) => _Close(new() { FormationCardIds = answer.CardIds }));
+        else
+            _Api(new DeckAutostatusTypeelementeventIdGet().Path(status, attribute, _Linker.EventId), (answer, _) => _Close(new() { FormationCardIds = answer.CardIds }));
+    }
 
-    private void _ApplyAutoFormationImmediately(int status, int attribute) => _Api(
-        new DeckAutoPost().Body(new()
+    private void _ApplyAutoFormationImmediately(int status, int attribute)
+    {
+        if (_Linker.FormationType is FormationType.AnniversaryConcert)
         {
-            DeckType = (int)_Linker.StageType,
-            DeckNo = _Linker.Formation.FormationId,
-            StatusType = status,
-            Element = attribute,
-            EventId = _Linker.EventId,
-        }),
-        (answer, _) => _Close(new() { Formation = answer.Formation! }));
+            _Api(new AnniversaryDeckAutoPost().Body(new() { StatusType = status, EventId = _Linker.EventId }), (answer, _) => _Close(new() { Formation = answer.Formation! }));
+            return;
+        }
+        _Api(
+            new DeckAutoPost().Body(new()
+            {
+                DeckType = (int)_Linker.StageType,
+                DeckNo = _Linker.Formation.FormationId,
+                StatusType = status,
+                Element = attribute,
+                EventId = _Linker.EventId,
+            }),
+            (answer, _) => _Close(new() { Formation = answer.Formation! }));
+    }
 
     private void _Close(AutoFormationExecData result)
     {

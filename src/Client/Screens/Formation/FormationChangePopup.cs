@@ -27,6 +27,7 @@ public sealed class FormationChangePopupViewModel : PopupViewModelBase
     public UnisonSkillPopupController UnisonSkillPopup = new();
     public FormationAutoChangePopupController FormationAutoChangePopup = new();
     public CardDetailPopupController CardDetailPopup = new();
+    public DefaultPopupContoroller PlayedMemberPopup = new();
 
     public enum PopupState { Apply = 1, Cancel = 2 }
 
@@ -36,6 +37,8 @@ public sealed class FormationChangePopupViewModel : PopupViewModelBase
 /// <summary>Lets the player put cards into a formation and take them out; the server learns of it when all is right.</summary>
 public sealed class FormationChangePopupController : PopupControllerBase<FormationChangePopupViewModel, FormationChangePopupLinker>
 {
+    private const string PLAYED_MEMBER_TITLE = "[@#カード編成_演奏済み部員PU_演奏済み部員タイトル]", PLAYED_MEMBER_BODY = "[@#カード編成_演奏済み部員PU_演奏済み部員本文]";
+
     private FormationChangePopupViewModel _ViewModel = null!;
     private FormationChangePopupLinker _Linker = null!;
     private CardFormation _FormationData = null!;
@@ -73,6 +76,8 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
         {
             Formation = _FormationData,
             EventIds = _Linker.EventIds,
+            AnnivMusicId = _Linker.AnnivMusicId,
+            AnnivPlayedMemberIds = _Linker.PlayedMemberIds,
             EfectiveAttribute = Effective,
         };
         _ViewModel.ButtonAutoChange = () => _ViewModel.FormationAutoChangePopup.ActionArgs = new()
@@ -107,7 +112,7 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
             ShowPlace(place);
         ShowStatus();
 
-        var skills = CardFormationUtil.GetActiveUnisonSkills(_FormationData, _Linker.EfectiveAttribute, _Linker.EventIds, 0);
+        var skills = CardFormationUtil.GetActiveUnisonSkills(_FormationData, _Linker.EfectiveAttribute, _Linker.EventIds, _Linker.AnnivMusicId);
         _ViewModel.UnisonSkill01 = new(skills.ElementAtOrDefault(0)?.Data);
         _ViewModel.UnisonSkill02 = new(skills.ElementAtOrDefault(1)?.Data);
         _ViewModel.GroupNameLabel = _FormationData.TeamName;
@@ -130,9 +135,9 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
 
     private void ShowStatus()
     {
-        var (sp, cards) = (_Linker.ShowSpEffect, Array.ConvertAll(Members, Util.Card.GetParameter));
+        var (sp, cards) = (_Linker.ShowSpEffect, Array.ConvertAll(Members, Util.Event.GetCardParameter));
         var isSpecial = sp && Members.Any(card => card.SpecialEffectType != 0);
-        var support = CardFormationUtil.GetSurpportTotalParameter(_FormationData, _Linker.Cards, _Linker.EfectiveAttribute, sp);
+        var support = CardFormationUtil.GetSurpportTotalParameter(_FormationData, _Linker.Cards, _Linker.EfectiveAttribute, sp, Util.Event.GetRunningId());
         var ending = isSpecial ? "Sp" : "";
         (_ViewModel.Status, _ViewModel.StatusSp) = (ViewStateUtil.IsVisible(!isSpecial), ViewStateUtil.IsVisible(isSpecial));
         _ViewModel[$"TotalValue{ending}"] = Util.String.GetSeparatedNum(cards.Sum(card => card.GetTotal(sp)) + support);
@@ -151,7 +156,7 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
                 return null;
             _SortedCardList = sorted;
         }
-        ThumbnailViewModelBase[] thumbnails = [.. _SortedCardList.Where(card => !_IsFormationCard(card.MstCardId)).Select(Thumbnail)];
+        ThumbnailViewModelBase[] thumbnails = [.. _SortedCardList.Where(card => !_IsFormationCard(card.MstCardId)).OrderBy(HasPlayed).Select(Thumbnail)];
         _ViewModel.SortFilterButtonContent.ActionArgs = new()
         {
             ContensKey = ContentKeys.Formation,
@@ -164,15 +169,38 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
 
     private ThumbnailViewModelBase Thumbnail(CardDetail card)
     {
-        var thumbnail = new ThumbnailViewModelBase(card, new() { ShowSpEffect = _Linker.ShowSpEffect });
-        thumbnail.ThumRoot = () => _JoinCard(card);
+        var isExchange = _Linker.FormationType is FormationType.AnniversaryConcert && Members.Any(member => StudentOf(member) == StudentOf(card));
+        var thumbnail = new ThumbnailViewModelBase(card, new() { ShowSpEffect = _Linker.ShowSpEffect, TopRight = isExchange ? ThumbnailUtil.TopRight.FormationChange : ThumbnailUtil.TopRight.None })
+        {
+            GrayOutImageState = HasPlayed(card),
+        };
+        thumbnail.ThumRoot = () =>
+        {
+            if (HasPlayed(card))
+            {
+                _ViewModel.PlayedMemberPopup.ActionArgs = new() { TitleLabel = LocalizeUtil.GetUILocalizeText(PLAYED_MEMBER_TITLE), BodyLabel = LocalizeUtil.GetUILocalizeText(PLAYED_MEMBER_BODY) };
+                return;
+            }
+            _JoinCard(card);
+        };
         thumbnail.ThumRoot_Long = () => _OpenCardDetail(thumbnail, card);
         return thumbnail;
     }
 
-    /// <summary>Puts a card into the first free place, if there is one.</summary>
+    /// <summary>Whoever has played in an anniversary's concert today rests until all have.</summary>
+    private bool HasPlayed(CardDetail card) => _Linker.FormationType is FormationType.AnniversaryConcert && _Linker.PlayedMemberIds.Contains(StudentOf(card));
+
+    private static int StudentOf(CardDetail card) => MasterUtil.Get<MstCards>(card.MstCardId).mstCharacterId;
+
+    /// <summary>Puts a card into the first free place, if there is one; an anniversary's formation has each student once.</summary>
     private void _JoinCard(CardDetail card)
     {
+        if (_Linker.FormationType is FormationType.AnniversaryConcert && Array.FindIndex(Members, member => StudentOf(member) == StudentOf(card)) is >= 0 and var own)
+        {
+            _FormationData.CardDetails[own] = card;
+            Refresh();
+            return;
+        }
         if (Members is not { Length: var count } members || count >= _ViewModel.ThumCount)
             return;
         _FormationData.CardDetails = [.. members, card];
@@ -202,14 +230,14 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
         _ClosePopup(_ViewModel, FormationChangePopupViewModel.PopupState.Apply);
     });
 
-    private void _DeckChangeApi(Action<CardFormation> onSaved) => _Api(
-        new DeckChangePost().Body(new()
-        {
-            DeckType = (int)_Linker.StageType,
-            DeckNo = _Linker.Formation.FormationId,
-            MstCardIds = [.. Members.Select(card => card.MstCardId)],
-        }),
-        (answer, _) => onSaved(answer.Formation!));
+    private void _DeckChangeApi(Action<CardFormation> onSaved)
+    {
+        int[] cards = [.. Members.Select(card => card.MstCardId)];
+        if (_Linker.FormationType is FormationType.AnniversaryConcert)
+            _Api(new AnniversaryDeckChangePost().Body(new() { MstCardIds = cards }), (answer, _) => onSaved(answer.Formation!));
+        else
+            _Api(new DeckChangePost().Body(new() { DeckType = (int)_Linker.StageType, DeckNo = _Linker.Formation.FormationId, MstCardIds = cards }), (answer, _) => onSaved(answer.Formation!));
+    }
 
     private void _OpenCardDetail(ThumbnailViewModelBase thumbnail, CardDetail card) => _ViewModel.CardDetailPopup.ActionArgs = new()
     {

@@ -23,6 +23,10 @@ public sealed class FormationChangePopupLinker : PopupLinkerModelBase
 
     public int[] EventIds = [];
 
+    /// <summary>The piece of an anniversary's concert, and who has played in one today.</summary>
+    public int AnnivMusicId;
+    public int[] PlayedMemberIds = [];
+
     /// <summary>All cards of the player.</summary>
     public CardDetail[] Cards = [];
 

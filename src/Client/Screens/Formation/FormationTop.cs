@@ -169,7 +169,7 @@ public sealed class FormationTopController : Controller<FormationTopViewModel, F
     private void ShowStatus()
     {
         var cards = Array.ConvertAll(Formation.CardDetails, Util.Card.GetParameter);
-        var support = CardFormationUtil.GetSurpportTotalParameter(Formation, _Linker.Data.Cards, (AttributeType)Formation.FormationElement, includeSp: true);
+        var support = CardFormationUtil.GetSurpportTotalParameter(Formation, _Linker.Data.Cards, (AttributeType)Formation.FormationElement, includeSp: true, Util.Event.GetRunningId());
         var isSpecial = Formation.CardDetails.Any(card => card.SpecialEffectType != 0);
         var ending = isSpecial ? "Sp" : "";
         (_ViewModel.TopStatus, _ViewModel.TopStatusSp) = (ViewStateUtil.IsVisible(!isSpecial), ViewStateUtil.IsVisible(isSpecial));

@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Title.Tutorial;
 using static Clubroom.Client.Screens.Formation.PreparationPopupViewModel;
@@ -12,6 +13,12 @@ public sealed class PreparationViewModel : ViewModelBase
     public ConcertDetailPopupController ConcertDetailPopup = new();
     public FormationChangePopupController FormationChangePopup = new();
     public FormationSettingChangePopupController FormationSettingChangePopup = new();
+
+    public EventConcertRetireController EventConcertRetirePopup = new();
+    public EventPointBoostItemUsePopupController EventPointBoostItemUsePopup = new();
+    public EventBoostItemUseConfirmPopupController EventBoostItemUseConfirmPopup = new();
+    public EventMotivationCheckPopupController EventMotivationCheckPopup = new();
+    public EventPointDetailPopupController EventPointDetailPopup = new();
 
     /// <summary>That of the screen around, if it has one.</summary>
     [Bind(Hierarchy = R.Hierarchies.Tutorial)]
@@ -37,6 +44,20 @@ public sealed class PreparationController : Controller<PreparationViewModel, Pre
         ShowFormationChangePopup = linker => viewModel.FormationChangePopup.ActionArgs = linker,
         ShowFormationSettingPopup = linker => viewModel.FormationSettingChangePopup.ActionArgs = linker,
         ShowUnisonSkillPopup = linker => viewModel.PreUnisonSkillPopup.ActionArgs = linker,
+        ShowConcertRetirePopup = linker => viewModel.EventConcertRetirePopup.ActionArgs = linker,
+        ShowUsePointBoostItemPopup = linker => viewModel.EventPointBoostItemUsePopup.ActionArgs = linker,
+        ShowConfirmPointBoostItemPopup = linker => viewModel.EventBoostItemUseConfirmPopup.ActionArgs = linker,
+        ShowConfirmMotivationPopup = linker => viewModel.EventMotivationCheckPopup.ActionArgs = linker,
+        ShowEventPointDetailPopup = linker => viewModel.EventPointDetailPopup.ActionArgs = linker,
+        TicketEventData = args.TicketEventData,
+        StageElement = args.StageElement,
+        IsScenarioMode = args.IsScenarioMode,
+        EventConcertServerTime = args.EventConcertServerTime,
+        EventConcertClinetTime = args.EventConcertClinetTime,
+        PlaysElsewhere = args.IsParcticeToConcert || args.IsReplayConcert,
+        IsParcticeToConcert = args.IsParcticeToConcert,
+        PlayConcert = args.PlayConcert,
+        OnExpired = args.OnExpired,
         OnShow = () =>
         {
             viewModel.TutorialContent.SetAndroidBackAction();
@@ -47,6 +68,8 @@ public sealed class PreparationController : Controller<PreparationViewModel, Pre
         {
             if (result == (int)PopupState.Cancel)
                 args.OnCancel?.Invoke();
+            else if (result == (int)PopupState.Retire)
+                args.OnRetire?.Invoke();
             _ActionEnd();
         },
     };

@@ -12,22 +12,30 @@ public sealed partial class PreparationPopupController
     private const int TUTORIAL_VOICE_CHARACTER_ID = 1;
     private const int StartVoice = 88;
 
-    private int TotalCost => _Stage.Cost * _ChallengeCount;
+    private int TotalCost => _Stage.Cost * _ChallengeCount * _Boost;
 
     private void Start()
     {
-        if (_Stage.Strength < TotalCost)
+        if (RemainSeconds <= 0)
+            Expire(RvbExceptionCode.STAGE_EXPIRED);
+        else if (_Stage.Strength < TotalCost)
             Recover();
         else if (_Stage.Type == StageType.Practice)
             _StartPractice();
-        else
+        else if (_Stage.EventId == 0)
             _StartNormalConcert();
+        else if (_Stage.HasBonus)
+            ConfirmBoost();
+        else
+            _StartEventConcert();
     }
 
     private void Recover() => _ViewModel.RecoveryPopupContent.ActionArgs = new()
     {
         IsRecoveryStamina = _Stage.Type == StageType.Practice,
         IsShowDeficiency = true,
+        IsBoost = _Stage.HasGoal,
+        BoostRate = _Boost,
         UseStamina = _Stage.Cost,
         UseSp = _Stage.Cost,
         ChallengeNum = _ChallengeCount,
@@ -45,6 +53,7 @@ public sealed partial class PreparationPopupController
             R.Scenes.Practice,
             done => _Api(new PracticeStartPost().Body(new()
             {
+                event_type = (int)_Stage.EventType,
                 practice_id = _Linker.MstId,
                 deck_id = _FormationIndex + 1,
                 exec_count = _ChallengeCount,
@@ -53,9 +62,10 @@ public sealed partial class PreparationPopupController
             {
                 linker = new() { ApiData = answer.Data, ApiClinentTime = (float)GameClock.RealTime, IsTutorial = _Linker.IsTutorial, TutorialRoot = _Linker.TutorialRoot };
                 MobileNotificationManager.SendRecoveryNotification(NotificationId.Stamina, TotalCost);
-                KpiEvents.Send("practice_start", () => new Kpi.PracticeStart(answer.Data!, Formation, _Stage.Practice!, _ApiData));
+                if (_Stage.EventId == 0)
+                    KpiEvents.Send("practice_start", () => new Kpi.PracticeStart(answer.Data!, Formation, _Stage.Practice!, _ApiData));
                 done();
-            }),
+            }, Refuse),
             () => linker);
     }
 

@@ -18,6 +18,7 @@ public sealed partial class PreparationPopupController
         ShowThumbnail();
         ShowFormations();
         SetButtons();
+        ShowEvent();
         _SetTeamInfo();
         ShowCost();
         ShowStatus();
@@ -49,7 +50,15 @@ public sealed partial class PreparationPopupController
             LocalizeUtil.GetUILocalizeText($"[@#練習/コンサート 準備PU_準備PU_練習開始ボタン{(isConcert ? "（コンサート時）" : "")}]");
     }
 
-    private void ShowThumbnail() => _ViewModel.ThumbnailContent.ActionArgs = new() { ApiData = _ApiData, Stage = _Stage, FormationIndex = _FormationIndex };
+    private void ShowThumbnail() => _ViewModel.ThumbnailContent.ActionArgs = new()
+    {
+        ApiData = _ApiData,
+        Stage = _Stage,
+        FormationIndex = _FormationIndex,
+        GetRemainTimeSeconds = _Linker.StageType is StageType.Concert && RemainSeconds < int.MaxValue ? () => RemainSeconds : null,
+        SetLevel = SetLevel,
+        SetElement = SetElement,
+    };
 
     private void ShowFormations()
     {
@@ -62,6 +71,8 @@ public sealed partial class PreparationPopupController
                 return;
             _ViewModel.PagerSEAnim = new AnimModel().Add(PAGER_SE_ANIM);
             _FormationIndex = page;
+            if (_Stage.TakesTickets)
+                _Stage.Level = BestLevel();
             ShowThumbnail();
             _SetTeamInfo();
         };
@@ -75,7 +86,7 @@ public sealed partial class PreparationPopupController
             var (index, thumbnail) = (place, (ThumbnailViewModelBase)page[$"ThumSquare{place + 1}"]!);
             if (place < formation.CardDetails.Length)
             {
-                thumbnail.SetCard(formation.CardDetails[place], new() { Under = Define.Thumbnail.Under.CardLevel });
+                thumbnail.SetCard(formation.CardDetails[place], new() { Under = Define.Thumbnail.Under.CardLevel, ShowSpEffect = _Stage.EventId != 0 });
                 thumbnail.ThumRoot_Long = () => ShowCard(formation.CardDetails[index], thumbnail);
             }
             else
@@ -90,7 +101,13 @@ public sealed partial class PreparationPopupController
     private void SetButtons()
     {
         _ViewModel.FormationButton = () => ChangeFormation(-1);
-        _ViewModel.UnisonSkillButton = () => _Linker.ShowUnisonSkillPopup?.Invoke(new() { Formation = Formation.CardFormations!, EfectiveAttribute = _Stage.Element });
+        _ViewModel.UnisonSkillButton = () => _Linker.ShowUnisonSkillPopup?.Invoke(new()
+        {
+            Formation = Formation.CardFormations!,
+            EfectiveAttribute = _Stage.Element,
+            EventIds = EventIds,
+            AnnivMusicId = _ApiData.MusicId,
+        });
         _ViewModel.TeamNameChangeButton = () => _ViewModel.FormationNameChangePopupRoot.ActionArgs = new()
         {
             StageType = _Stage.Type,
@@ -108,6 +125,8 @@ public sealed partial class PreparationPopupController
             Formation = Formation.CardFormations!,
             Cards = cards,
             EfectiveAttribute = _Stage.Element,
+            EventId = _Stage.EventId,
+            ShowSpEffect = _Stage.EventId != 0,
             OnExecWaitClosePopup = (_, close) => _UpdateApiData(close),
         });
         _ViewModel.SettingNoticeImage_State = ViewStateUtil.IsVisible(
@@ -121,6 +140,7 @@ public sealed partial class PreparationPopupController
         });
         _ViewModel.StartButton = Start;
         _ViewModel.StageDetailButton = ShowStageDetail;
+        _ViewModel.StageDetailButton_State = ViewStateUtil.IsVisible(_Stage.EventId == 0 || _Stage.Type is StageType.Practice);
     }
 
     private void ShowStageDetail()
@@ -168,6 +188,10 @@ public sealed partial class PreparationPopupController
         Formation = Formation.CardFormations!,
         FirstSelectCardIndex = place,
         Cards = cards,
+        ShowSpEffect = _Stage.EventId != 0,
+        EventIds = EventIds,
+        PlayedMemberIds = _ApiData.PlayedMemberIds,
+        AnnivMusicId = _ApiData.MusicId,
         EfectiveAttribute = _Stage.Element,
         OnExecWaitClosePopup = (_, close) => _UpdateApiData(close),
     }));
@@ -180,7 +204,7 @@ public sealed partial class PreparationPopupController
         (_ViewModel.TeamAlignmentIcon01, _ViewModel.TeamAlignmentIcon02, _ViewModel.TeamAlignmentIcon03) =
             AttributeIcons.Of((AttributeType)formation.FormationElement);
 
-        var skills = CardFormationUtil.GetActiveUnisonSkills(formation, _Stage.Element, null, 0);
+        var skills = CardFormationUtil.GetActiveUnisonSkills(formation, _Stage.Element, EventIds, _ApiData.MusicId);
         _ViewModel.NoActiveUnisonSkillContent_State = ViewStateUtil.IsVisible(skills.Length == 0);
         _ViewModel.ActiveUnisonSkillContent01_State = ViewStateUtil.IsVisible(skills.Length > 0);
         _ViewModel.ActiveUnisonSkillContent02_State = ViewStateUtil.IsVisible(skills.Length > 1);
@@ -194,7 +218,8 @@ public sealed partial class PreparationPopupController
             StageType = _Stage.Type,
             MstPractice = _Stage.Practice,
             MstConcert = _Stage.Concert,
-            EvaluationValue = Formation.EvaluationPredictionValue + _Stage.BonusOf(_ApiData),
+            Event = EvaluateEvent(),
+            EvaluationValue = Prediction,
             CanMultipleExecution = _Stage.CanRepeat(_ApiData),
             InitChallengeCount = _ChallengeCount,
             RememberChallengeCount = _RememberChallengeCount,
@@ -203,11 +228,16 @@ public sealed partial class PreparationPopupController
             {
                 _ChallengeCount = count;
                 ShowCost();
+                ShowMotivation();
             },
         };
     }
 
-    private void ShowCost() => _ViewModel.UseNumLabel = $"{TotalCost}";
+    private void ShowCost()
+    {
+        _ViewModel.UseNumLabel = $"{TotalCost}";
+        _ViewModel.StartButton_State = ViewStateUtil.IsEnable(!_Stage.TakesTickets || Tickets >= _Stage.Concert!.consumeTicketNum * _ChallengeCount);
+    }
 }
 
 /// <summary>A unison skill that the formation will play, with its students.</summary>

@@ -1,4 +1,6 @@
+using Clubroom.Client.Play;
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Recovery;
 using Clubroom.Client.Screens.Stages;
 using static Define.Stage;
@@ -28,6 +30,25 @@ public sealed class PreparationPopupLinkerModel : PopupLinkerModelBase
 
     public bool IsTutorial;
     public TutorialRoot TutorialRoot;
+
+    // What only events have.
+    public TicketEventData? TicketEventData;
+    public int StageElement;
+    public bool IsScenarioMode;
+
+    /// <summary>How many seconds a concert had left, and when that was, in seconds since the program's start.</summary>
+    public int EventConcertServerTime, EventConcertClinetTime;
+
+    /// <summary>Whoever has opened this plays the concert, in the scene where it stands.</summary>
+    public bool PlaysElsewhere;
+    public bool IsParcticeToConcert;
+    public Action<EventConcertLinkerModel>? PlayConcert;
+    public Action<ulong>? OnExpired;
+    public Action<EventConcertRetireLinkerModel>? ShowConcertRetirePopup;
+    public Action<EventPointBoostItemUsePopupLinkerModel>? ShowUsePointBoostItemPopup;
+    public Action<EventBoostItemUseConfirmPopupLinkerModel>? ShowConfirmPointBoostItemPopup;
+    public Action<EventMotivationCheckPopupLinkerModel>? ShowConfirmMotivationPopup;
+    public Action<EventPointDetailPopupLinkerModel>? ShowEventPointDetailPopup;
 }
 
 public sealed class PreparationPopupViewModel : PopupViewModelBase
@@ -54,13 +75,32 @@ public sealed class PreparationPopupViewModel : PopupViewModelBase
     public ViewState ActiveUnisonSkillContent01_State = ViewState.Invisible, ActiveUnisonSkillContent02_State = ViewState.Invisible;
     public ViewState NoActiveUnisonSkillContent_State = ViewState.Invisible;
     public EvaluateContentController MultiEvaluateContent = new();
+    public ViewState TeamNameContent_State;
+
+    /// <summary>How often a concert with a goal is to count.</summary>
+    public ViewState BoostButton_State = ViewState.Invisible;
+    public RvbToggleViewModel BoostButton01 = new(), BoostButton02 = new(), BoostButton03 = new(), BoostButton04 = new(), BoostButton05 = new();
+
+    public TapAction? RetireButton;
+    public ViewState RetireButton_State = ViewState.Invisible;
+
+    /// <summary>Nobody plays twice in an anniversary's concerts.</summary>
+    public ViewState Cautions_State = ViewState.Invisible;
+
+    // How eager the students are, and will be after the concert.
+    public ViewState MotivationMeterContent_State = ViewState.Invisible;
+    public Asset? CurrentMotivationIcon, AfterMotivationIcon;
+    public RvbMeterViewModel CurrentMotivationMeter = new(), AfterMotivationMeter = new();
+    public string CurrentMotivationLabel = "", MaxMotivationLabel = "";
 
     public string DefaultStartButtonLabel = "";
     public ViewState CostStaminaLabel_State = ViewState.Invisible, CostSpLabel_State = ViewState.Invisible;
     public string UseNumLabel = "";
     public TapAction? StartButton;
+    public ViewState StartButton_State;
     public TapAction? CancelButton;
     public TapAction? StageDetailButton;
+    public ViewState StageDetailButton_State;
 
     public CardDetailPopupController CardDetailPopup = new();
     public FormationAutoChangePopupController FormationAutoChangePopup = new();
@@ -109,15 +149,16 @@ public sealed partial class PreparationPopupController : PopupControllerBase<Pre
     protected override void _Action(PreparationPopupViewModel viewModel, PreparationPopupLinkerModel? args)
     {
         (_ViewModel, _Linker, _CardListCache) = (viewModel, args!, null);
-        if (_Linker.EventId != 0)
-            throw new InvalidOperationException($"未定義のイベントタイプです --> {MasterUtil.Find<MstEvents>(_Linker.EventId)?.eventType}");
-        _Stage = new(_Linker.StageType, _Linker.MstId);
+        _Stage = new(_Linker.StageType, _Linker.MstId, _Linker.EventId);
+        BeginEvent();
         viewModel.CancelButton = () => _AndroidBack(viewModel);
         viewModel.OnHideBefore = _Linker.OnHideBefore;
         Fetch(_Linker.ApiData, () =>
         {
             _FormationIndex = Math.Clamp(_ApiData.SelectFormationId - 1, 0, _ApiData.FormationDataArray.Length - 1);
             (_ChallengeCount, _RememberChallengeCount) = _Stage.CanRepeat(_ApiData) ? (_ApiData.ExecCount, _ApiData.RememberExecCount) : (1, false);
+            _CurrentUseBoostItem = _ApiData.LastSelectBoostItem;
+            ChooseLevel();
             _UpdateView();
             _ShowPopup(viewModel, args, ShowNewHelp, notAndroidBack: _Linker.IsTutorial);
         });
@@ -129,21 +170,24 @@ public sealed partial class PreparationPopupController : PopupControllerBase<Pre
     private void Fetch(PreparationApiData? known, Action then)
     {
         if (known is not null)
+            Take(known);
+        else if (_Linker.EventId != 0)
+            FetchEvent(Take);
+        else
+            _Api(new PreparationstageTypemstStageIdGet().Path((int)_Linker.StageType, _Linker.MstId), (answer, _) => Take(new(answer)));
+
+        void Take(PreparationApiData data)
         {
-            _ApiData = known;
+            _ApiData = data;
+            TakeEvent(data);
             then();
-            return;
         }
-        _Api(new PreparationstageTypemstStageIdGet().Path((int)_Linker.StageType, _Linker.MstId), (answer, _) =>
-        {
-            _ApiData = new(answer);
-            then();
-        });
     }
 
-    /// <summary>Shows the stage anew after a formation was changed.</summary>
+    /// <summary>Shows the stage anew after a formation was changed, or another attribute chosen.</summary>
     private void _UpdateApiData(Action? onComplete) => Fetch(null, () =>
     {
+        _FormationIndex = Math.Clamp(_FormationIndex, 0, _ApiData.FormationDataArray.Length - 1);
         _UpdateView();
         onComplete?.Invoke();
     });
@@ -160,11 +204,16 @@ public sealed partial class PreparationPopupController : PopupControllerBase<Pre
 
     private void ShowNewHelp()
     {
-        if (_Linker.IsTutorial || Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.PreparationPopup) is not { Length: > 0 } pages)
+        var occasions = EventHelp();
+        int[] pages = _Linker.IsTutorial ? []
+            : _Linker.EventId == 0 ? Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.PreparationPopup)
+            : [.. occasions.SelectMany(occasion => Util.HelpPopup.GetReleaseTutorialIds(occasion, _Linker.EventId))];
+        if (pages.Length == 0)
             return;
         _ViewModel.HelpPopup.ActionArgs = new()
         {
-            ContentId = SceneDefine.ContentId.StageSelect,
+            ContentId = _Linker.EventId == 0 ? SceneDefine.ContentId.StageSelect : SceneDefine.ContentId.RaidEvent,
+            EventId = _Linker.EventId,
             IsForceDisplay = true,
             ForceDisplayMstTutorialIds = pages,
         };

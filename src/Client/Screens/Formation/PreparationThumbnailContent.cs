@@ -1,5 +1,7 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Stages;
+using Clubroom.Protocol.Rules;
 using static Define.Card;
 using static Define.Event;
 using static Define.Stage;
@@ -13,6 +15,12 @@ public sealed class PreparationThumbnailContentLinkerModel
 
     /// <summary>The formation that is shown, from 0.</summary>
     public int FormationIndex;
+
+    /// <summary>How long a concert still waits that has appeared; none for all others.</summary>
+    public Func<int>? GetRemainTimeSeconds;
+
+    /// <summary>Told what the player chooses for an event's concert.</summary>
+    public Action<int>? SetLevel, SetElement;
 }
 
 public sealed class PreparationThumbnailContentViewModel : ViewModelBase
@@ -26,6 +34,12 @@ public sealed class PreparationThumbnailContentViewModel : ViewModelBase
 
     /// <summary>What the students of the stage say, or what is said without any.</summary>
     public ViewState CharacterLabel = ViewState.Invisible, NoCharacterLabel = ViewState.Invisible;
+
+    // What only the concerts of events have.
+    public SelectLevelAndElementContentViewModel SelectLevelAndElementContent = new();
+    public ViewState SelectLevelAndElementContent_State = ViewState.Invisible;
+    public ViewState RemaindTime_State = ViewState.Invisible;
+    public string RemaindTimeLabel = "";
 }
 
 /// <summary>A student who waits on the stage, and how near her next short talk is.</summary>
@@ -50,7 +64,10 @@ public sealed class PreparationThumbnailContentController : Controller<Preparati
     protected override void _Action(PreparationThumbnailContentViewModel viewModel, PreparationThumbnailContentLinkerModel? args)
     {
         _Linker = args!;
-        viewModel.StageThumbnail = Rpath.StagePreparationThumbnail(_Linker.Stage.Place.backgroundId);
+        var place = _Linker.Stage.Place.backgroundId;
+        viewModel.StageThumbnail = _Linker.ApiData.MusicId != 0 && _Linker.Stage.IsAnniversary
+            ? Rpath.StagePreparationThumbnailForAnniversary(place, _Linker.ApiData.MusicId)
+            : Rpath.StagePreparationThumbnail(place);
         ShowCampaigns(viewModel);
         if (_Linker.Stage.Type == StageType.Practice)
             _SetPractice(viewModel);
@@ -89,12 +106,12 @@ public sealed class PreparationThumbnailContentController : Controller<Preparati
     private PreparationCharacterContentViewModel Describe(StageCharacter student)
     {
         var chapter = _Linker.Stage.Chapter;
-        var place = MstStageCharacterCompatible.GetMstPracticeStageCharacter(chapter.id, student.CharacterId, EventTypes.None);
+        var place = MstStageCharacterCompatible.GetMstPracticeStageCharacter(chapter.id, student.CharacterId, _Linker.Stage.EventType);
         var (rhythm, melody, harmony) = AttributeIcons.Of((AttributeType)MasterUtil.Get<MstStageCharacterSkills>(place.mstStageCharacterSkillId).element);
         int[] steps =
         [
             0, .. MasterUtil.GetTable<MstStageCharacterStories>()
-                .Where(mst => mst.mstStageCharacterId == place.id && mst.mstChapterId == chapter.id)
+                .Where(mst => student.HasStageCharacterStory && mst.mstStageCharacterId == place.id && mst.mstChapterId == chapter.id)
                 .Select(mst => mst.needNum),
         ];
         var hasHeardAll = steps.Max() <= student.ProficiencyNum;
@@ -106,18 +123,20 @@ public sealed class PreparationThumbnailContentController : Controller<Preparati
             SpineCharacter = Figure(student, chapter),
             MiniTalkIcon_State = ViewStateUtil.IsVisible(student.HasStageCharacterStory),
             MiniTalkMeter_State = ViewStateUtil.IsVisible(student.HasStageCharacterStory),
-            MiniTalkMeter = new() { Size = [.. steps], InitValue = student.ProficiencyNum },
-            CurrentLevel_State = ViewStateUtil.IsVisible(!hasHeardAll),
-            CurrentLevelIsMax_State = ViewStateUtil.IsVisible(hasHeardAll),
+            MiniTalkMeter = student.HasStageCharacterStory ? new() { Size = [.. steps], InitValue = student.ProficiencyNum } : new(),
+            CurrentLevel_State = ViewStateUtil.IsVisible(student.HasStageCharacterStory && !hasHeardAll),
+            CurrentLevelIsMax_State = ViewStateUtil.IsVisible(student.HasStageCharacterStory && hasHeardAll),
         };
     }
 
-    private static SpineViewModel Figure(StageCharacter student, MstChapters chapter)
+    private SpineViewModel Figure(StageCharacter student, MstChapterCompatible chapter)
     {
-        var played = MasterUtil.GetFirst<MstCharacterPlayedInstruments>(mst => mst.mstCharacterId == student.CharacterId && mst.mstMusicId == chapter.mstMusicId);
+        var instrument = _Linker.Stage.EventType is EventTypes.None
+            ? MasterUtil.GetFirst<MstCharacterPlayedInstruments>(mst => mst.mstCharacterId == student.CharacterId && mst.mstMusicId == chapter.mstMusicId).mstInstrumentId
+            : MasterUtil.Get<MstCharacters>(student.CharacterId).instrumentId;
         return new()
         {
-            AtlasPathList = [Rpath.SpineCostumeSet(student.CharacterId, student.CostumeId, MasterUtil.Get<MstInstruments>(played.mstInstrumentId).imageId)],
+            AtlasPathList = [Rpath.SpineCostumeSet(student.CharacterId, student.CostumeId, MasterUtil.Get<MstInstruments>(instrument).imageId)],
             AnimationPathList = [Rpath.SpineCharacterAnimation(student.CharacterId), Rpath.SpineCharacterCommonAnimation()],
             AnimModel = new SpineAnimModel().Add("chara_wait_L", isLoop: true),
         };
@@ -127,5 +146,32 @@ public sealed class PreparationThumbnailContentController : Controller<Preparati
     {
         ViewState[] ranks = [.. Enumerable.Range(1, 4).Select(rank => ViewStateUtil.IsVisible(rank == _Linker.ApiData.Rank))];
         (viewModel.RankC_State, viewModel.RankB_State, viewModel.RankA_State, viewModel.RankS_State) = (ranks[0], ranks[1], ranks[2], ranks[3]);
+        if (_Linker.Stage.EventId != 0)
+            ShowChoices(viewModel);
+    }
+
+    /// <summary>Level and attribute of an event's concert, as far as they can be chosen, and the time that it still waits.</summary>
+    private void ShowChoices(PreparationThumbnailContentViewModel viewModel)
+    {
+        var (stage, data) = (_Linker.Stage, _Linker.ApiData);
+        var isRaid = stage.EventType is EventTypes.RaidEvent;
+        var level = isRaid ? data.ConcertLevel : stage.Level;
+        var highest = stage.TakesTickets ? EventRules.TicketConcertLevels(stage.Chapter.id).Length : data.ReleaseProductionConcertMaxLevel;
+        var (element, choices) = ((int)stage.Element, viewModel.SelectLevelAndElementContent);
+        viewModel.SelectLevelAndElementContent_State = ViewState.Normal;
+        choices.SelectLevelLabel = $"Lv{level}";
+        (choices.ButtonPlusLevel.HoldTapAction, choices.ButtonMinusLevel.HoldTapAction) = (() => _Linker.SetLevel?.Invoke(Math.Min(highest, level + 1)), () => _Linker.SetLevel?.Invoke(Math.Max(1, level - 1)));
+        var isFixed = isRaid || data.NowChallengeProductionConcertLevel != 0;
+        choices.ButtonPlusLevel_State = isFixed ? ViewState.Invisible : ViewStateUtil.IsEnable(level < highest);
+        choices.ButtonMinusLevel_State = isFixed ? ViewState.Invisible : ViewStateUtil.IsEnable(level > 1);
+        (choices.SelectAlignmentIcon01, choices.SelectAlignmentIcon02, choices.SelectAlignmentIcon03) = AttributeIcons.Of(stage.Element);
+        choices.ChangeElementArrowButtonContent_State = ViewStateUtil.IsVisible(stage.TakesTickets);
+        (choices.ButtonChangeElementLeft, choices.ButtonChangeElementRight) = (() => _Linker.SetElement?.Invoke(element > 1 ? element - 1 : 3), () => _Linker.SetElement?.Invoke(element < 3 ? element + 1 : 1));
+
+        viewModel.RemaindTime_State = ViewStateUtil.IsVisible(_Linker.GetRemainTimeSeconds is not null);
+        if (_Linker.GetRemainTimeSeconds is null)
+            return;
+        viewModel.RemaindTimeLabel = Util.String.SecondToHourMinuteSecond(_Linker.GetRemainTimeSeconds());
+        _Timer = TimerModel.EverySecond(() => viewModel.RemaindTimeLabel = Util.String.SecondToHourMinuteSecond(_Linker.GetRemainTimeSeconds?.Invoke() ?? 0));
     }
 }

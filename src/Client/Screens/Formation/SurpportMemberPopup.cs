@@ -37,7 +37,7 @@ public sealed class SurpportMemberPopupController : PopupControllerBase<Surpport
     protected override void _Action(SurpportMemberPopupViewModel viewModel, SurpportMemberPopupLinker? linker)
     {
         var (effective, sp) = (linker!.EfectiveAttribute, linker.ShowSpEffect);
-        var members = CardFormationUtil.GetSurpportParameters(linker.Formation, linker.Cards, effective, sp);
+        var members = CardFormationUtil.GetSurpportParameters(linker.Formation, linker.Cards, effective, sp, Util.Event.GetRunningId());
         var total = Util.String.GetSeparatedNum(CardFormationUtil.GetSurpportTotalParameter(members, effective, sp));
         var isSpecial = sp && members.Any(member => member.CardDetail.SpecialEffectType != 0);
 

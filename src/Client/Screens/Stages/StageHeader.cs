@@ -4,7 +4,8 @@ public sealed class StageHeaderLinkerModel
 {
     public int EventId;
     public StageSelecteventTypemstChapterIdChapterData ChapterData = new();
-    public Action? ShowMiniTalkPopupAction, ShowStoryListPopupAction;
+    public bool IsShowGiftTalk;
+    public Action? ShowMiniTalkPopupAction, ShowStoryListPopupAction, ShowGiftTalkPopupAction;
 }
 
 public sealed class StageHeaderViewModel : ViewModelBase
@@ -16,6 +17,8 @@ public sealed class StageHeaderViewModel : ViewModelBase
     public AnimModel? ReleaseAnimation;
     public TapAction? MiniTalkButton, StoryListButton;
     public ViewState MiniTalkButton_State;
+    public TapAction? EventGiftTalkButton;
+    public ViewState EventGiftTalkButton_State;
 }
 
 /// <summary>Names the chapter, shows how far the player has come in it and what the next steps will open.</summary>
@@ -36,6 +39,8 @@ public sealed class StageHeaderController : Controller<StageHeaderViewModel, Sta
         viewModel.MiniTalkButton_State = ViewStateUtil.IsVisible(eventType == 0);
         viewModel.MiniTalkButton = () => args.ShowMiniTalkPopupAction?.Invoke();
         viewModel.StoryListButton = () => args.ShowStoryListPopupAction?.Invoke();
+        viewModel.EventGiftTalkButton_State = ViewStateUtil.IsVisible(args.IsShowGiftTalk);
+        viewModel.EventGiftTalkButton = () => args.ShowGiftTalkPopupAction?.Invoke();
 
         viewModel.ReleaseConditionBackGround = ViewStateUtil.IsVisible(data.ReleaseText != "");
         viewModel.ReleaseDescription = (data.NextNeedRewardValue == VALUE_MAX ? "" : $"{data.NextNeedRewardValue}% ") + data.ReleaseText;

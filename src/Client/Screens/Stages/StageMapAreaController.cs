@@ -1,15 +1,24 @@
+using static Define.Event;
 using static Define.Stage;
+using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Stages;
 
-/// <summary>What the choice of stages and its map tell each other. Stages go by their place in the answer: practices first, then the concert.</summary>
+/// <summary>What the choice of stages and its map tell each other. Stages go by their place in the answer: practices first, then the concert, then an event's great one.</summary>
 public sealed class StageMapAreaLinkerModel
 {
     public StageSelecteventTypemstChapterIdContents ApiData = new();
     public int EventId, MstChapterId;
 
+    /// <summary>Seconds since the program's start at which the answer arrived.</summary>
+    public int EventConcertClinetTime;
+
     /// <summary>Opens a stage.</summary>
     public Action<int>? StageMapPanelTapAction;
+
+    public Action<string>? OpenStageReleaseConditionPopup;
+    public Action? ShowChallengeRecoveryPopup;
+    public Action<HelpPopupLinkerModel>? ShowHelpPopup;
 
     /// <summary>Called once the map stands.</summary>
     public Action? StageSelectStartAction;
@@ -22,65 +31,68 @@ public sealed class StageMapAreaLinkerModel
     /// <summary>Has the lock of a released stage spring open.</summary>
     public Action<int>? UnlockAction;
 
+    /// <summary>Tears pages off the calendar of the great concert.</summary>
+    public Action<Action>? CalendarAction;
+
+    /// <summary>Draws the attribute of the great concert.</summary>
+    public Action<Action>? ElementLotteryAction;
+
     public Action? StageMapAreaActionEnd;
 }
 
-/// <summary>The map of a chapter: its stages along the road, with the students who practise there.</summary>
-/// <remarks>Concerts of events, with their times, tickets and calendar, have their places in the layout and the view models.</remarks>
-public sealed class StageMapAreaController : Controller<StageMapAreaViewModel, StageMapAreaLinkerModel>
+/// <summary>The map of a chapter or an event: its stages along the road, with the students who practise there.</summary>
+public sealed partial class StageMapAreaController : Controller<StageMapAreaViewModel, StageMapAreaLinkerModel>
 {
     private const int Students = 3;
 
     private StageMapAreaViewModel _ViewModel = null!;
+    private StageMapAreaLinkerModel _Linker = null!;
+    private EventTypes _eventType;
     private int _practices, _lit;
+
+    private StageSelecteventTypemstChapterIdContents Answer => _Linker.ApiData;
+
+    private int ConcertPlace => Answer.ConcertStage is { MstConcertId: not 0 } ? _practices : -1;
+
+    private int SpecialPlace => Answer.SpConcertStage is { MstConcertId: not 0 } ? _practices + (ConcertPlace < 0 ? 0 : 1) : -1;
 
     protected override void _Action(StageMapAreaViewModel viewModel, StageMapAreaLinkerModel? args)
     {
-        _ViewModel = viewModel;
-        var (answer, eventType) = (args!.ApiData, Util.StageSelect.EventTypeOf(args.EventId));
+        (_ViewModel, _Linker, _eventType) = (viewModel, args!, (EventTypes)Util.StageSelect.EventTypeOf(args!.EventId));
         args.StageMapAreaActionEnd = _ActionEnd;
         args.ChangeColumnAction = Light;
         args.UnlockAction = Unlock;
+        args.CalendarAction = TurnCalendar;
+        args.ElementLotteryAction = DrawElement;
 
-        var stages = answer.PracticeStageList;
+        var stages = Answer.PracticeStageList;
         _practices = Math.Min(stages.Length, viewModel.Count("StageMapPanel"));
         for (var n = 1; n <= viewModel.Count("StageMapPanel"); n++)
         {
             viewModel[$"StageMapPanel{n:00}_State"] = ViewStateUtil.IsVisible(n <= _practices);
-            if (n > _practices)
-                continue;
-            var (stage, place) = (stages[n - 1], n - 1);
-            var panel = Practice(stage, eventType);
-            panel.PanelButton = () => args.StageMapPanelTapAction?.Invoke(place);
-            if (Util.StageSelect.IsReleased(answer, StageType.Practice, stage.MstPracticeId))
-                panel.ObjectState = ViewState.Disable;
-            viewModel[$"StageMapPanel{n:00}"] = panel;
+            if (n <= _practices)
+                viewModel[$"StageMapPanel{n:00}"] = Practice(stages[n - 1], n - 1);
         }
-
-        viewModel.StageMapSpConcertPanel_State = ViewState.Invisible;
-        viewModel.StageMapConcertPanel_State = ViewStateUtil.IsVisible(answer.ConcertStage is { MstConcertId: not 0 });
-        if (answer.ConcertStage is { MstConcertId: not 0 } concert)
-        {
-            viewModel.StageMapConcertPanel = Concert(concert, eventType);
-            viewModel.StageMapConcertPanel.PanelButton = () => args.StageMapPanelTapAction?.Invoke(stages.Length);
-            if (Util.StageSelect.IsReleased(answer, StageType.Concert, concert.MstConcertId))
-                viewModel.StageMapConcertPanel.ObjectState = ViewState.Disable;
-        }
+        viewModel.StageMapConcertPanel_State = ViewStateUtil.IsVisible(ConcertPlace >= 0);
+        if (ConcertPlace >= 0)
+            viewModel.StageMapConcertPanel = Concert(Answer.ConcertStage!);
+        ShowSpecialConcert();
         _lit = -1;
         args.StageSelectStartAction?.Invoke();
     }
 
-    private static StageMapPanelViewModel Practice(StageSelectPracticeStage stage, int eventType)
+    private StageMapPanelViewModel Practice(StageSelectPracticeStage stage, int place)
     {
-        var practice = MstPracticeCompatible.GetMstParactice(stage.MstPracticeId, eventType);
-        var name = MstPlaceCompatible.GetMstPlace(practice.mstPlaceId, eventType).name ?? "";
+        var practice = MstPracticeCompatible.GetMstParactice(stage.MstPracticeId, _eventType);
+        var name = MstPlaceCompatible.GetMstPlace(practice.mstPlaceId, _eventType).name ?? "";
         var isOpen = stage.Status != (int)PracticeState.Lock;
         var panel = new StageMapPanelViewModel
         {
             ActiveTitleLabel = name,
             NotActiveTitleLabel = name,
-            ObjectState = ViewStateUtil.IsEnable(isOpen),
+            ObjectState = ViewStateUtil.IsEnable(isOpen && !Util.StageSelect.IsReleased(Answer, StageType.Practice, stage.MstPracticeId)),
             LockPanel_State = ViewStateUtil.IsVisible(!isOpen),
+            PanelButton = () => _Linker.StageMapPanelTapAction?.Invoke(place),
         };
         ShowElement(panel, practice.element);
         var students = stage.StageCharacters.OrderBy(student => student.CharacterId).ToArray();
@@ -96,27 +108,37 @@ public sealed class StageMapAreaController : Controller<StageMapAreaViewModel, S
         return panel;
     }
 
-    private static StageMapConcertPanelViewModel Concert(StageSelecteventTypemstChapterIdConcertStage stage, int eventType)
+    private StageMapConcertPanelViewModel Concert(StageSelecteventTypemstChapterIdConcertStage stage)
     {
-        var concert = MstConcertCompatible.GetMstConcert(stage.MstConcertId, eventType, 1);
+        var concert = MstConcertCompatible.GetMstConcert(stage.MstConcertId, _eventType, 1);
+        var takesTickets = _eventType is not (EventTypes.None or EventTypes.RaidEvent);
         // The occasion stands above the place.
-        var name = (concert.name ?? "").Replace(' ', '\n');
-        var hasElement = ViewStateUtil.IsVisible(concert.element == 0);
+        var name = takesTickets ? LocalizeUtil.GetUILocalizeText(EVENT_CONCERT_KEY) : (concert.name ?? "").Replace(' ', '\n');
+        var element = _eventType is EventTypes.RaidEvent ? stage.ConcertElement : concert.element;
+        var hasNoElement = ViewStateUtil.IsVisible(element == 0 && !takesTickets);
         var panel = new StageMapConcertPanelViewModel
         {
             ActiveTitleLabel = name,
             NotActiveTitleLabel = name,
-            ConcertThumbnail = Rpath.StageConcertBackgroundIcon(MstPlaceCompatible.GetMstPlace(concert.mstPlaceId, eventType).backgroundId),
+            ConcertThumbnail = Rpath.StageConcertBackgroundIcon(MstPlaceCompatible.GetMstPlace(concert.mstPlaceId, _eventType).backgroundId),
             ConcertIcon = Rpath.StageConcertIcon(concert.concertIconId),
-            ObjectState = ViewStateUtil.IsEnable(stage.Status != (int)PracticeState.Lock),
-            ActiveConcertIcon = hasElement,
-            NotActiveConcertIcon = hasElement,
-            ActiveTicketConcertIcon = ViewState.Invisible,
-            NotActiveTicketConcertIcon = ViewState.Invisible,
+            ObjectState = ViewStateUtil.IsEnable(stage.Status != (int)PracticeState.Lock && !Util.StageSelect.IsReleased(Answer, StageType.Concert, stage.MstConcertId)),
+            ActiveConcertIcon = hasNoElement,
+            NotActiveConcertIcon = hasNoElement,
+            ActiveTicketConcertIcon = ViewStateUtil.IsVisible(takesTickets),
+            NotActiveTicketConcertIcon = ViewStateUtil.IsVisible(takesTickets),
             ActiveRemaindTime_State = ViewState.Invisible,
-            TicketContentList_State = ViewState.Invisible,
+            TicketContentList_State = ViewStateUtil.IsVisible(takesTickets),
+            PanelButton = () => _Linker.StageMapPanelTapAction?.Invoke(ConcertPlace),
         };
-        ShowElement(panel, concert.element);
+        ShowElement(panel, element);
+        if (takesTickets)
+            CountTickets(panel);
+        if (stage.RemainTime > 0)
+        {
+            panel.ActiveRemaindTime_State = ViewState.Normal;
+            CountDown(stage.RemainTime, time => panel.RemaindTimeLabel = time);
+        }
         return panel;
     }
 
@@ -131,28 +153,32 @@ public sealed class StageMapAreaController : Controller<StageMapAreaViewModel, S
         if (place == _lit)
             return;
         if (_lit >= 0)
-            Play(_lit, STAGE_MAP_ACTIVE, STAGE_MAP_CONCERT_ACTIVE, -1);
-        Play(place, STAGE_MAP_ACTIVE, STAGE_MAP_CONCERT_ACTIVE, 1);
+            Play(_lit, Active(_lit), -1);
+        Play(place, Active(place), 1);
         _lit = place;
     }
 
-    private void Unlock(int place) => Play(place, STAGE_MAP_UNLOCK, STAGE_MAP_CONCERT_UNLOCK, 1, () =>
-    {
-        if (place < _practices)
-            ((StageMapPanelViewModel)_ViewModel[$"StageMapPanel{place + 1:00}"]!).ObjectState = ViewState.Normal;
-        else
-            _ViewModel.StageMapConcertPanel.ObjectState = ViewState.Normal;
-        ViewMono.RefreshAll();
-    });
+    private string Active(int place) => place < _practices ? STAGE_MAP_ACTIVE : place == SpecialPlace ? STAGE_MAP_SP_CONCERT_ACTIVE : STAGE_MAP_CONCERT_ACTIVE;
 
-    private void Play(int place, string practiceClip, string concertClip, float speed, Action? then = null)
+    private void Unlock(int place)
     {
-        var animation = new AnimModel().Add(place < _practices ? practiceClip : concertClip, timeScale: speed);
+        var clip = place < _practices ? STAGE_MAP_UNLOCK : place == SpecialPlace ? STAGE_MAP_SP_CONCERT_UNLOCK : STAGE_MAP_CONCERT_UNLOCK;
+        Play(place, clip, 1, () =>
+        {
+            PanelAt(place).ObjectState = ViewState.Normal;
+            ViewMono.RefreshAll();
+        });
+    }
+
+    private StateByChangeCanvasViewModelBase PanelAt(int place) => place < _practices ? (StageMapPanelViewModel)_ViewModel[$"StageMapPanel{place + 1:00}"]!
+        : place == SpecialPlace ? _ViewModel.StageMapSpConcertPanel
+        : _ViewModel.StageMapConcertPanel;
+
+    private void Play(int place, string clip, float speed, Action? then = null)
+    {
+        var animation = new AnimModel().Add(clip, timeScale: speed);
         if (then is not null)
             animation.OnComplete(then);
-        if (place < _practices)
-            ((StageMapPanelViewModel)_ViewModel[$"StageMapPanel{place + 1:00}"]!).AnimationSet = animation;
-        else
-            _ViewModel.StageMapConcertPanel.AnimationSet = animation;
+        PanelAt(place)["AnimationSet"] = animation;
     }
 }

@@ -3,9 +3,12 @@ using static Define.Stage;
 
 namespace Clubroom.Client.Screens.Stages;
 
-/// <summary>A stage of the drum roll: a practice with its students and goals, or the chapter's concert with the player's best rank.</summary>
+/// <summary>A stage of the drum roll: a practice with its students and goals, or a concert with the player's best rank, its level, or what it takes.</summary>
 public sealed class StagePanelViewModel : StateByChangeCanvasViewModelBase
 {
+    /// <summary>Stands for no attribute, nor for the sign of those without one.</summary>
+    private const int NoElement = 99;
+
     public Asset? StageThum;
     public Asset? HeadIcon01, HeadIcon02, HeadIcon03;
     public ViewState HeadIcon01_State = ViewState.Invisible, HeadIcon02_State = ViewState.Invisible, HeadIcon03_State = ViewState.Invisible;
@@ -18,6 +21,15 @@ public sealed class StagePanelViewModel : StateByChangeCanvasViewModelBase
     public string ConsumeNum = "";
     public ViewState AchieveContent, AchieveIcon01, AchieveIcon02, AchieveIcon03;
     public ViewState BestScoreContent, RankS, RankA, RankB, RankC, RankNon;
+
+    // What only the concerts of events have.
+    public ViewState TicketConcertIcon = ViewState.Invisible;
+    public string EventConcertLevelLabel = "";
+    public ViewState EventConcertLevelLabel_State = ViewState.Invisible;
+    public ViewState TicketEventContent_State = ViewState.Invisible;
+    public string RemaindCountLabel = "";
+    public TapAction? ButtonRemaindChallenge;
+
     public ViewState NewIcon, ClearIcon, CompleteIcon, Lock;
     public TapAction? PanelButton;
     public AnimModel? AnimationSet;
@@ -47,19 +59,44 @@ public sealed class StagePanelViewModel : StateByChangeCanvasViewModelBase
         }
     }
 
-    public StagePanelViewModel(StageSelecteventTypemstChapterIdConcertStage stage, MstConcertCompatible concert, MstPlaceCompatible place)
+    public StagePanelViewModel(StageSelecteventTypemstChapterIdConcertStage stage, EventTypes eventType, MstConcertCompatible concert, MstPlaceCompatible place)
     {
-        ShowKind(isPractice: false);
-        ShowStatus(stage.Status);
-        ShowElement(concert.element);
-        StageThum = Rpath.StageConcertThumbnail(place.backgroundId);
-        ConcertName = concert.name ?? "";
+        ShowConcert(concert, place, stage.Status);
+        if (eventType is EventTypes.RaidEvent)
+        {
+            ShowLevel(stage.ConcertLevel);
+            ShowElement(stage.ConcertElement);
+            return;
+        }
+        if (eventType is not EventTypes.None)
+        {
+            ShowElement(NoElement);
+            TicketConcertIcon = ViewState.Normal;
+            ConcertName = LocalizeUtil.GetUILocalizeText(EVENT_CONCERT_KEY);
+        }
         var rank = (ConcertRank)stage.Rank;
+        BestScoreContent = ViewState.Normal;
         RankNon = ViewStateUtil.IsVisible(rank is ConcertRank.Non);
         RankC = ViewStateUtil.IsVisible(rank is ConcertRank.C);
         RankB = ViewStateUtil.IsVisible(rank is ConcertRank.B);
         RankA = ViewStateUtil.IsVisible(rank is ConcertRank.A);
         RankS = ViewStateUtil.IsVisible(rank is ConcertRank.S);
+    }
+
+    /// <summary>An event's great concert. In all but raids it takes one of the few plays.</summary>
+    public StagePanelViewModel(
+        StageSelecteventTypemstChapterIdSpConcertStage stage, EventTypes eventType, MstConcertCompatible concert, MstPlaceCompatible place, TicketEventData tickets)
+    {
+        ShowConcert(concert, place, stage.Status);
+        ShowElement(stage.ConcertElement);
+        if (eventType is EventTypes.RaidEvent || concert.concertType is ConcertType.AnniversaryEncore)
+        {
+            if (concert.concertType is not ConcertType.Scenario)
+                ShowLevel(stage.ConcertLevel);
+            return;
+        }
+        TicketEventContent_State = ViewState.Normal;
+        RemaindCountLabel = Util.StageSelect.CountText(tickets.ConcertChallengeRemain);
     }
 
     /// <summary>A stage that has just been released shows as locked until its lock has sprung open.</summary>
@@ -68,8 +105,20 @@ public sealed class StagePanelViewModel : StateByChangeCanvasViewModelBase
     private void ShowKind(bool isPractice)
     {
         PracticeName_State = ConsumeStamina_State = AchieveContent = ViewStateUtil.IsVisible(isPractice);
-        ConcertName_State = BestScoreContent = ViewStateUtil.IsVisible(!isPractice);
+        ConcertName_State = ViewStateUtil.IsVisible(!isPractice);
+        BestScoreContent = ViewState.Invisible;
     }
+
+    private void ShowConcert(MstConcertCompatible concert, MstPlaceCompatible place, int status)
+    {
+        ShowKind(isPractice: false);
+        ShowStatus(status);
+        ShowElement(concert.element);
+        StageThum = Rpath.StageConcertThumbnail(place.backgroundId);
+        ConcertName = concert.name ?? "";
+    }
+
+    private void ShowLevel(int level) => (EventConcertLevelLabel, EventConcertLevelLabel_State) = ($"Lv{level}", ViewState.Normal);
 
     private void ShowStatus(int status)
     {

@@ -13,15 +13,13 @@ public sealed class ElementLotteryAnimationViewModel : ViewModelBase
     public ViewState SelectElementIcon01, SelectElementIcon02, SelectElementIcon03;
 }
 
-/// <summary>Chooses level and attribute of a concert that takes tickets.</summary>
+/// <summary>Chooses level and attribute of an event's concert.</summary>
 public sealed class SelectLevelAndElementContentViewModel : ViewModelBase
 {
     public ViewState SelectAlignmentIcon01, SelectAlignmentIcon02, SelectAlignmentIcon03;
+    public ViewState ChangeElementArrowButtonContent_State;
     public TapAction? ButtonChangeElementLeft, ButtonChangeElementRight;
     public HoldButtonViewModel ButtonPlusLevel = new(), ButtonMinusLevel = new();
     public ViewState ButtonPlusLevel_State, ButtonMinusLevel_State;
     public string SelectLevelLabel = "";
-    public ViewState ConsumeTicketContent_State;
-    public string ConsumeTicketLabel = "";
-    public ViewState ConsumeTicketIcon01_State, ConsumeTicketIcon02_State, ConsumeTicketIcon03_State;
 }

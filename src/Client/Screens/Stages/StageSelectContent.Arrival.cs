@@ -1,3 +1,4 @@
+using static Define.Event;
 using static Define.Stage;
 using static Define.Story;
 using static RvAppBase.SceneDefine;
@@ -33,19 +34,24 @@ public sealed partial class StageSelectContentController
 
     private IEnumerable<SrvnQueue.Action> News()
     {
-        var stories = Answer.ReleaseStoryList.ToLookup(story => story.StoryType is (int)StoryType.Main);
-        if (stories[true].Any())
+        var stories = Answer.ReleaseStoryList.ToLookup(story => (StoryType)story.StoryType switch
+        {
+            StoryType.Main or StoryType.EventMain => StoryType.Main,
+            StoryType.EventLesson => StoryType.EventLesson,
+            _ => StoryType.Extra,
+        });
+        if (stories[StoryType.Main].Any())
             yield return next => _ViewModel.MainStoryReleasePopup.ActionArgs = new()
             {
                 EventId = _Linker.EventId,
-                StoryDetails = [.. stories[true]],
+                StoryDetails = [.. stories[StoryType.Main]],
                 AdvName = Answer.AdvName,
                 Gender = Answer.Gender,
                 NextSceneData = WayBack,
                 OnComplete = _ => next(),
             };
-        if (stories[false].Any())
-            yield return next => _ViewModel.ReleaseStoryListPopup.ActionArgs = new() { ReleaseStoryList = [.. stories[false]], OnComplete = _ => next() };
+        if (stories[StoryType.Extra].Any())
+            yield return next => _ViewModel.ReleaseStoryListPopup.ActionArgs = new() { ReleaseStoryList = [.. stories[StoryType.Extra]], OnComplete = _ => next() };
         if (Answer.IsCharacterRelease)
             yield return next => _ViewModel.ReleaseStageCharacterPopup.ActionArgs = new()
             {
@@ -57,6 +63,10 @@ public sealed partial class StageSelectContentController
             yield return next => Unlock(place, next);
         if (Answer.IsFirstSpRelease)
             yield return next => _ViewModel.SpUnLockAnimation = new AnimModel().Add("un_lock_sp").OnComplete(next);
+        if (Answer.CalenderNumAfter < Answer.CalenderNum)
+            yield return next => _StageMapAreaLinker!.CalendarAction!(next);
+        if (Answer.TicketEventData is { IsConcertElementLottery: true })
+            yield return next => _StageMapAreaLinker!.ElementLotteryAction!(next);
         yield return next =>
         {
             ToastViewModel.Lock = false;
@@ -64,7 +74,11 @@ public sealed partial class StageSelectContentController
         };
         if (_Linker.IsTutorial)
             yield break;
-        var news = Util.HelpPopup.GetReleaseTutorialIds(ContentId.StageSelect, Answer.ReleaseTutorialMstIds);
+        if (stories[StoryType.EventLesson].Any())
+            yield return next => PlayLessons([.. stories[StoryType.EventLesson].Select(story => story.MstStoryId)], isNew: true, next);
+        int[] news = _eventType == 0
+            ? Util.HelpPopup.GetReleaseTutorialIds(ContentId.StageSelect, Answer.ReleaseTutorialMstIds)
+            : [.. Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.Default, _Linker.EventId).Union(Answer.ReleaseTutorialMstIds)];
         var talkPages = MasterUtil.GetTable<MstTutorialImages>().Where(page => page.releaseType == (int)Util.TutorialReleaseType.MinitalkCharacter)
             .Select(page => page.id).Intersect(news).Take(1).ToArray();
         int[] pages = [.. news.Except(talkPages)];
@@ -72,11 +86,45 @@ public sealed partial class StageSelectContentController
             yield return next => ShowHelp(ContentId.StageSelect, pages, next);
         if (talkPages.Length > 0)
             yield return next => ShowMiniTalks(talkPages, next);
+        if (_eventType > (int)EventTypes.RaidEvent)
+        {
+            foreach (var step in TicketNews())
+                yield return step;
+        }
     }
 
-    private bool IsReleased(int place) => place < Answer.PracticeStageList.Length
-        ? Util.StageSelect.IsReleased(Answer, StageType.Practice, Answer.PracticeStageList[place].MstPracticeId)
-        : Util.StageSelect.IsReleased(Answer, StageType.Concert, Answer.ConcertStage!.MstConcertId);
+    /// <summary>Help for what concerts with tickets have brought, and the plays that were won.</summary>
+    private IEnumerable<SrvnQueue.Action> TicketNews()
+    {
+        var tickets = Answer.TicketEventData!;
+        (Util.TutorialReleaseType Kind, bool IsDue)[] occasions =
+        [
+            (Util.TutorialReleaseType.TicketEventStageSelect, true),
+            (Util.TutorialReleaseType.TicketEventConcertPreparationPopup, Array.Exists(tickets.BaseConcertTicketItems, item => item.ItemNum > 0)),
+            (Util.TutorialReleaseType.TicketEventSpConcertRelease, Util.StageSelect.IsReleased(Answer, StageType.Concert, Answer.SpConcertStage!.MstConcertId)),
+        ];
+        foreach (var occasion in occasions.Where(occasion => occasion.IsDue))
+        {
+            if (Util.HelpPopup.GetReleaseTutorialIds(occasion.Kind, _Linker.EventId) is { Length: > 0 } pages)
+                yield return next => ShowHelp(ContentId.RaidEvent, pages, next);
+        }
+        if (tickets.ChallengeRecovery is { IsRecovery: true } won)
+            yield return next => _ViewModel.EventPresentChallengeRecoveryPopup.ActionArgs = new()
+            {
+                ItemInfo = won.ChallengeRecoveryItem!,
+                Info = won.ChallengeCountInfo!,
+                IsOkButtonShow = false,
+                OnComplete = _ => next(),
+            };
+    }
+
+    private bool IsReleased(int place)
+    {
+        if (place < Answer.PracticeStageList.Length)
+            return Util.StageSelect.IsReleased(Answer, StageType.Practice, Answer.PracticeStageList[place].MstPracticeId);
+        var isNormal = place == Answer.PracticeStageList.Length && Answer.ConcertStage!.MstConcertId != 0;
+        return Util.StageSelect.IsReleased(Answer, StageType.Concert, isNormal ? Answer.ConcertStage!.MstConcertId : Answer.SpConcertStage!.MstConcertId);
+    }
 
     /// <summary>The lock springs open, on the panel and on the map.</summary>
     private void Unlock(int place, Action next)

@@ -1,5 +1,6 @@
 using Clubroom.Client.Play;
 using Clubroom.Client.Play.Practice;
+using static Define.Event;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Stages;
@@ -26,17 +27,56 @@ public sealed partial class StageSelectContentController
             _ViewModel.EventExpiredPopup.ActionArgs = new() { OnComplete = _ => _ChangeContent?.Invoke((int)ContentId.Mypage, null, true) };
     }
 
+    /// <summary>Offers more plays of the great concert.</summary>
+    private void RecoverChallenges() => _ViewModel.EventChallengeRecoveryContent.ActionArgs = new()
+    {
+        EventId = _Linker.EventId,
+        ShowEventExpiredPopup = ShowExpired,
+        OnComplete = isUpdated =>
+        {
+            _Input.Lock = false;
+            if (isUpdated)
+                Reload();
+        },
+    };
+
     private void OfferConcert(PauseData pause) => _ViewModel.ConcertRestartPopup.ActionArgs = new()
     {
         PauseData = pause,
         OnComplete = answer =>
         {
             if (answer != (int)ConcertRestartPopupViewModel.PopupState.Restart)
-                _ChangeContent?.Invoke((int)ContentId.Mypage, null, false);
+                Abandon();
+            else if (_eventType != 0)
+                ResumeEventConcert(pause);
             else
                 _Api(new ConcertReplayGet(), (concert, _) => _ChangeScene(R.Scenes.Concert, new ConcertLinkerModel { ConcertId = pause.MstId, ReplayApiData = concert }));
         },
     };
+
+    private void Abandon()
+    {
+        if (_eventType == 0)
+            _ChangeContent?.Invoke((int)ContentId.Mypage, null, false);
+        else
+            Leave();
+    }
+
+    /// <summary>Events play their concerts where they practise.</summary>
+    private void ResumeEventConcert(PauseData pause) => _Api(new ConcertEventReplayGet(), (concert, _) => _ChangeScene(R.Scenes.Practice, new PracticeLinker
+    {
+        EventConcertLinker = new()
+        {
+            ConcertId = pause.MstId,
+            ReplayApiData = concert,
+            CurrentScore = pause.CurrentScore,
+            ConsumeSp = pause.ConsumeSp,
+            BoostRate = pause.BoostRate,
+            StageElement = pause.ConcertElement,
+            EventType = (EventTypes)_eventType,
+            TicketEventData = Answer.TicketEventData,
+        },
+    }), RefuseExpired);
 
     private void OfferPractice(PauseData pause) => _ViewModel.PracticeRestartPopup.ActionArgs = new()
     {

@@ -14,8 +14,21 @@ public sealed partial class StageSelectContentController
         ContentLinker = new StageSelectContentLinkerModel { MstChapterId = _Linker.MstChapterId, EventId = _Linker.EventId },
     });
 
+    /// <param name="isNew">They come on for the first time, one after another.</param>
+    private void PlayLessons(int[] ids, bool isNew, Action then) => _ViewModel.EventLessonStory.ActionArgs = new()
+    {
+        Stories = Array.ConvertAll(ids, MasterUtil.Get<MstEventChapterStories>),
+        IsShowSdMotion = isNew,
+        OnComplete = then,
+    };
+
     private void PlayStory(AdvLinker story)
     {
+        if (story.StoryType == (int)StoryType.EventLesson)
+        {
+            PlayLessons([story.StoryId], isNew: false, Reload);
+            return;
+        }
         story.AdvId = StoryUtil.GetAdvId(story.StoryType, story.StoryId);
         (story.FirstName, story.Gender, story.NextSceneData) = (Answer.AdvName, Answer.Gender, WayBack);
         (story.IsSave, story.IsTutorial, story.PlaySituation) = (true, _Linker.IsTutorial, PlaySituation.StoryList);

@@ -6,6 +6,7 @@ using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Sorting;
+using static Define.Event;
 using static Define.SortFilter;
 using static Define.Stage;
 using static Define.TutorialDefine;
@@ -37,6 +38,15 @@ public sealed class StageSelectContentViewModel : StageContentViewModelBase
     public AnimModel? SpUnLockAnimation;
     public HelpPopupController HelpPopup = new();
     public AdvCommandCheckViewModel AdvCommandCheck = new();
+
+    // What only events have.
+    public ViewState EventPoint_State;
+    public string EventPointLabel = "";
+    public ViewState ScenarioModeLabel_State, FreeModeLabel_State;
+    public EventGiftTalkPopupController EventGiftTalkPopup = new();
+    public EventLessonStoryContentController EventLessonStory = new();
+    public EventChallengeRecoveryContentController EventChallengeRecoveryContent = new();
+    public EventPresentChallengeRecoveryPopupController EventPresentChallengeRecoveryPopup = new();
 }
 
 /// <summary>The stage at which the player was last.</summary>
@@ -45,8 +55,7 @@ public sealed class StageSelectData
     public int StageType, ChapterId, SelectPanel;
 }
 
-/// <summary>The stages of a chapter, on its map and in a drum roll. Places count the practices by their ids, then the concert.</summary>
-/// <remarks>Events add their great concert, their points and their two modes to this screen.</remarks>
+/// <summary>The stages of a chapter or of an event, on its map and in a drum roll. Places count the practices by their ids, then the concert, then an event's great one.</summary>
 public sealed partial class StageSelectContentController : MainContentControllerBase<StageSelectContentViewModel, StageSelectContentLinkerModel>
 {
     private const int BGM_ID = 4, Background = 10004;
@@ -108,6 +117,7 @@ public sealed partial class StageSelectContentController : MainContentController
         RefreshHeader();
         viewModel.ShowCampaigns(Answer.CampaignIcons);
         ShowChapter(viewModel, Answer.ChapterData!);
+        ShowEvent(viewModel);
         viewModel.PausePracticeCaution = ViewStateUtil.IsVisible(Answer.PracticePauseData is { MstId: not 0 });
 
         _SortData = viewModel.ShowOrder(ContentKeys.StageSelect, () =>
@@ -124,6 +134,10 @@ public sealed partial class StageSelectContentController : MainContentController
             ApiData = Answer,
             EventId = linker.EventId,
             MstChapterId = linker.MstChapterId,
+            EventConcertClinetTime = linker.EventConcertClinetTime,
+            OpenStageReleaseConditionPopup = ShowCondition,
+            ShowChallengeRecoveryPopup = RecoverChallenges,
+            ShowHelpPopup = help => viewModel.HelpPopup.ActionArgs = help,
             StageMapPanelTapAction = place =>
             {
                 viewModel.StageSelectDrumroll.InitColumn = Column(place);
@@ -156,12 +170,21 @@ public sealed partial class StageSelectContentController : MainContentController
     {
         Title = _eventType == 0 ? null : "イベントステージ選択画面_イベントステージ選択_ヘッダータイトル",
         EventId = _Linker.EventId,
-        BackButtonAction = _Linker.IsTutorial ? () => _Input.Lock = false : () => _ChangeContent?.Invoke((int)ContentId.ChapterSelect, null, false),
+        BackButtonAction = _Linker.IsTutorial ? () => _Input.Lock = false : Leave,
         MissionBackButtonAction = Reload,
         OnPresnetPopupCompleted = Reload,
         OnlyRefreshUserStatus = isOnlyStatus,
         IsOpenSp = Answer.IsFirstSpRelease,
     });
+
+    /// <summary>Back to where the chapter was chosen, or to the event.</summary>
+    private void Leave()
+    {
+        if (_eventType == 0)
+            _ChangeContent?.Invoke((int)ContentId.ChapterSelect, null, false);
+        else
+            _ChangeContent?.Invoke((int)ContentId.RaidEvent, new RaidEventLinker { EventId = _Linker.EventId }, false);
+    }
 
     /// <summary>Fetches the chapter anew.</summary>
     private void Reload() => _ChangeContent?.Invoke((int)ContentId.StageSelect, _Linker, true);
@@ -172,12 +195,22 @@ public sealed partial class StageSelectContentController : MainContentController
         {
             EventId = _Linker.EventId,
             ChapterData = chapter,
+            IsShowGiftTalk = Answer.GiftTalkCharacters.Length > 0,
+            ShowGiftTalkPopupAction = () => viewModel.EventGiftTalkPopup.ActionArgs = new() { GiftTalkCharacters = Answer.GiftTalkCharacters },
             ShowMiniTalkPopupAction = () => ShowMiniTalks([], () => _Input.Lock = false),
             ShowStoryListPopupAction = () => viewModel.MainStoryListPopup.ActionArgs = new() { StoryData = Answer.StoryData!, PlayAdvAction = PlayStory },
         };
         viewModel.FeverMeter = new() { Size = [0, 100], InitValue = chapter.FeverGaugeNum };
         viewModel.WaveContent = ViewStateUtil.IsVisible(chapter.ActiveFeverWaveNum != 0);
         viewModel.WaveNum = $"{chapter.ActiveFeverWaveNum}";
+    }
+
+    private void ShowEvent(StageSelectContentViewModel viewModel)
+    {
+        viewModel.EventPoint_State = ViewStateUtil.IsVisible(_eventType != 0);
+        viewModel.EventPointLabel = Answer.TotalEventPoint < 1 ? "-" : $"{Answer.TotalEventPoint:N0}";
+        viewModel.ScenarioModeLabel_State = ViewStateUtil.IsVisible(_eventType != 0 && Answer.IsScenarioMode);
+        viewModel.FreeModeLabel_State = ViewStateUtil.IsVisible(_eventType != 0 && !Answer.IsScenarioMode);
     }
 
     /// <summary>Where the drum roll shows a place, in the order that the player has chosen; the way back is the same.</summary>
@@ -190,11 +223,21 @@ public sealed partial class StageSelectContentController : MainContentController
             var practice = MstPracticeCompatible.GetMstParactice(stage.MstPracticeId, _eventType);
             yield return Panel(new(stage, _eventType, practice, MstPlaceCompatible.GetMstPlace(practice.mstPlaceId, _eventType)), place, StageType.Practice, practice.id);
         }
-        if (Answer.ConcertStage is not { MstConcertId: not 0 } concertStage)
-            yield break;
-        var concert = MstConcertCompatible.GetMstConcert(concertStage.MstConcertId, _eventType, 1);
-        yield return Panel(
-            new(concertStage, concert, MstPlaceCompatible.GetMstPlace(concert.mstPlaceId, _eventType)), Answer.PracticeStageList.Length, StageType.Concert, concert.id);
+        var next = Answer.PracticeStageList.Length;
+        if (Answer.ConcertStage is { MstConcertId: not 0 } normal)
+        {
+            var concert = MstConcertCompatible.GetMstConcert(normal.MstConcertId, _eventType, 1);
+            yield return Panel(new(normal, (EventTypes)_eventType, concert, MstPlaceCompatible.GetMstPlace(concert.mstPlaceId, _eventType)), next++, StageType.Concert, concert.id);
+        }
+        if (Answer.SpConcertStage is { MstConcertId: not 0 } special)
+        {
+            var concert = MstConcertCompatible.GetMstConcert(special.MstConcertId, _eventType, 1);
+            var panel = new StagePanelViewModel(special, (EventTypes)_eventType, concert, MstPlaceCompatible.GetMstPlace(concert.mstPlaceId, _eventType), Answer.TicketEventData!)
+            {
+                ButtonRemaindChallenge = RecoverChallenges,
+            };
+            yield return Panel(panel, next, StageType.Concert, concert.id);
+        }
     }
 
     private StagePanelViewModel Panel(StagePanelViewModel panel, int place, StageType type, int id)
@@ -231,36 +274,47 @@ public sealed partial class StageSelectContentController : MainContentController
     /// <summary>Opens the preparation of a stage or, while it is locked, tells what opens it.</summary>
     private void Open(int place)
     {
-        var practice = Answer.PracticeStageList.ElementAtOrDefault(place);
-        var (isLocked, condition) = practice is null
-            ? (Answer.ConcertStage!.Status == 0, Answer.ConcertStage.Condition)
-            : (practice.Status == 0, practice.Condition);
-        if (practice is not null && Answer.PracticePauseData is { MstId: not 0 } pause)
+        if (Answer.PracticeStageList.ElementAtOrDefault(place) is { } practice)
         {
-            OfferPractice(pause);
-            return;
+            if (Answer.PracticePauseData is { MstId: not 0 } pause)
+                OfferPractice(pause);
+            else if (practice.Status == 0)
+                ShowCondition(practice.Condition);
+            else
+                Prepare(new() { StageType = StageType.Practice, MstId = practice.MstPracticeId });
         }
-        if (isLocked)
+        else if (Answer.ConcertStage is { MstConcertId: not 0 } concert && place == Answer.PracticeStageList.Length)
         {
-            _ViewModel.StageReleaseConditionPopup.ActionArgs = new() { TitleLabel = "ひらく条件", BodyLabel = Util.String.ToCodeNewLine(condition) };
+            if (concert.Status == 0)
+                ShowCondition(concert.Condition);
+            else
+                Prepare(new() { StageType = StageType.Concert, MstId = concert.MstConcertId, EventConcertServerTime = concert.RemainTime, StageElement = concert.ConcertElement });
+        }
+        else if (Answer.SpConcertStage is { } special)
+        {
+            Prepare(new() { StageType = StageType.Concert, MstId = special.MstConcertId, EventConcertServerTime = special.RemainTime, StageElement = special.ConcertElement });
+        }
+    }
+
+    private void ShowCondition(string condition) =>
+        _ViewModel.StageReleaseConditionPopup.ActionArgs = new() { TitleLabel = "ひらく条件", BodyLabel = Util.String.ToCodeNewLine(condition) };
+
+    private void Prepare(PreparationLinkerModel stage)
+    {
+        // Without a play left there is only one way on.
+        if (_eventType > (int)EventTypes.RaidEvent && stage.MstId == Answer.SpConcertStage!.MstConcertId && Answer.TicketEventData!.ConcertChallengeRemain == 0
+            && MasterUtil.Get<MstEventConcerts>(stage.MstId).eventConcertType != (int)ConcertType.AnniversaryEncore && stage.StageType is StageType.Concert)
+        {
+            RecoverChallenges();
             return;
         }
         _ViewModel.TutorialContent.StopTutorial();
-        _ViewModel.PreparationPopupContent.ActionArgs = new()
-        {
-            StageType = practice is null ? StageType.Concert : StageType.Practice,
-            MstId = practice?.MstPracticeId ?? Answer.ConcertStage!.MstConcertId,
-            EventId = _Linker.EventId,
-            Cards = Answer.Cards,
-            MiniTalkCharacters = Answer.MiniTalkCharacters,
-            UpdateHeader = header => RefreshHeader(header.OnlyRefreshUserStatus),
-            OnRetire = Reload,
-            OnCancel = () => _Input.Lock = false,
-            OnExpired = ShowExpired,
-            IsTutorial = _Linker.IsTutorial,
-            TutorialRoot = _Linker.TutorialRoot,
-            ChapterData = Answer.ChapterData,
-            IsScenarioMode = Answer.IsScenarioMode,
-        };
+        stage.EventId = _Linker.EventId;
+        (stage.Cards, stage.MiniTalkCharacters, stage.ChapterData, stage.TicketEventData) = (Answer.Cards, Answer.MiniTalkCharacters, Answer.ChapterData, Answer.TicketEventData);
+        stage.UpdateHeader = header => RefreshHeader(header.OnlyRefreshUserStatus);
+        (stage.OnRetire, stage.OnCancel, stage.OnExpired) = (Reload, () => _Input.Lock = false, ShowExpired);
+        (stage.IsTutorial, stage.TutorialRoot, stage.IsScenarioMode) = (_Linker.IsTutorial, _Linker.TutorialRoot, Answer.IsScenarioMode);
+        stage.EventConcertClinetTime = _Linker.EventConcertClinetTime;
+        _ViewModel.PreparationPopupContent.ActionArgs = stage;
     }
 }

@@ -1,0 +1,74 @@
+using Clubroom.Client.Media.Students;
+using static Define.Card;
+using static Define.ConcertDefine;
+
+namespace Clubroom.Client.Play.Concert;
+
+public sealed class EventConcertCutInLinkerModel
+{
+    public EventConcertCutin CutinData = new();
+    public CutInType CutInType;
+
+    /// <summary>The student herself stands out over the whole window, in place of her card.</summary>
+    public bool IsSpecialStage;
+}
+
+public sealed class EventConcertCutInViewModel : ViewModelBase
+{
+    public Asset? CardPos;
+
+    /// <summary>What the card is worth; it counts up by itself.</summary>
+    public RvbMeterViewModel NormalMeter = new(), LargeMeter = new();
+
+    /// <summary>The card is special in this event.</summary>
+    public ViewState EventSESp_State, LargeSp_State;
+
+    public ViewState Small_State, Large_State;
+    public StandCharaViewModel Student = new();
+    public string NameLabel = "";
+
+    /// <summary>The student's own.</summary>
+    public string BandColour { get; set; } = "";
+}
+
+public sealed class EventConcertCutInView : ViewBase<EventConcertCutInViewModel>
+{
+    private Graphic? _Band;
+
+    protected override void _OnValueChange()
+    {
+        if (_Band is not null && _ViewModel is { BandColour: not "" } model)
+            _Band.Colour = Colour.Parse(model.BandColour);
+    }
+}
+
+/// <summary>A card of the formation, close by, with its score.</summary>
+public sealed class EventConcertCutInController : Controller<EventConcertCutInViewModel, EventConcertCutInLinkerModel>
+{
+    protected override void _Action(EventConcertCutInViewModel viewModel, EventConcertCutInLinkerModel? args)
+    {
+        var card = args!.CutinData;
+        (viewModel.Small_State, viewModel.Large_State) = (ViewStateUtil.IsVisible(!args.IsSpecialStage), ViewStateUtil.IsVisible(args.IsSpecialStage));
+        viewModel.EventSESp_State = viewModel.LargeSp_State = ViewStateUtil.IsVisible(card.SpecialEffectType != (int)SpecialEffectType.None);
+        viewModel.NormalMeter = new() { Size = [0, card.CardScore], Value = card.CardScore };
+        viewModel.LargeMeter = new() { Size = [0, card.CardScore], Value = card.CardScore };
+        if (args.IsSpecialStage)
+            ShowStudent(viewModel, card);
+        else
+            viewModel.CardPos = Rpath.ConcertCutin(card.CutinCardId, args.CutInType, (SettingType)card.SettingIllustType);
+    }
+
+    /// <summary>The student of a card, dressed as on it: the better ones show her on stage.</summary>
+    public static string StandOf(EventConcertCutin cutIn)
+    {
+        var card = MasterUtil.Get<MstCards>(cutIn.CutinCardId);
+        return Rpath.StandChara(card.mstCharacterId, card.rarity >= (int)Define.Rarity.RarityType.SR ? Define.Character.STAGE_COSTUME : Define.Character.SCHOOL_UNIFORM);
+    }
+
+    private static void ShowStudent(EventConcertCutInViewModel viewModel, EventConcertCutin cutIn)
+    {
+        var student = MasterUtil.Get<MstCharacters>(MasterUtil.Get<MstCards>(cutIn.CutinCardId).mstCharacterId);
+        viewModel.Student = new() { AssetPath = StandOf(cutIn), MstCharaId = student.id, FaceId = Define.Character.FaceType.Smile };
+        (viewModel.NameLabel, viewModel.BandColour) = ($"{student.givenName}のカードスコア", student.mainColor ?? "");
+    }
+}
