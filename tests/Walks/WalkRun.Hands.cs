@@ -68,7 +68,7 @@ public sealed partial class WalkRun
                 PressKey(Key.Escape);
                 break;
             case "type":
-                RawInput.Type(step[0]);
+                RawInput.Type(string.Join('\n', step.Words));
                 Pass(Frame * 2);
                 break;
             default:

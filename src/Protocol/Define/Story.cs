@@ -41,6 +41,15 @@ public static class Story
         Other = 5,
     }
 
+    /// <summary>All scripts by their kind.</summary>
+    public sealed class StoryDataModel { public StoryModel[] StoryModels = []; }
+    public sealed class StoryModel
+    {
+        public int StoryType;
+        public AdvIdModel[] Models = [];
+    }
+    public sealed class AdvIdModel { public int AdvId; }
+
     public enum PlaySituation
     {
         StoryList = 1,

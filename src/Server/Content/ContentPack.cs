@@ -185,9 +185,21 @@ public sealed partial class ContentPack
             else if (path.EndsWith("/Scenarios/Tutorial/90001.txt"))
                 yield return (Read(file, path.Replace("/Tutorial/", "/Main/"), settings), null);
         }
+        yield return (new FileAsset(Define.Story.STORY_ASSETINFO_FILE_PATH, "text", settings.Scripts.EncryptString(StoryList(settings.Folder), randomise: false)), null);
         foreach (var file in FilesIn(Path.Combine(settings.Folder, "templates")))
             yield return (new FileAsset($"Assets/App/Resources/templates/{Path.GetFileName(file)}", "text", File.ReadAllText(file)), null);
     }
+
+    /// <summary>All scripts by their kind, for those who write stories.</summary>
+    private static string StoryList(string folder) => JsonSerializer.Serialize(new
+    {
+        StoryModels = Enum.GetValues<Define.Story.StoryType>().Select(type => new
+        {
+            StoryType = (int)type,
+            Models = FilesIn(Path.Combine(folder, Define.Story.SCENARIOS_ASSET_PATH, $"{type}"))
+                .Select(file => new { AdvId = int.Parse(Path.GetFileNameWithoutExtension(file), CultureInfo.InvariantCulture) }),
+        }),
+    });
 
     private static IEnumerable<string> FilesIn(string folder) =>
         Directory.Exists(folder) ? Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];

@@ -133,7 +133,7 @@ public sealed partial class ScenarioTests : IDisposable
             var commands = new SupportAdvBehaviour();
             var type = Enum.Parse<StoryType>(Path.GetFileName(Path.GetDirectoryName(file))!);
             var id = int.Parse(Path.GetFileNameWithoutExtension(file), CultureInfo.InvariantCulture);
-            commands.Init(new() { IsScriptMode = true, ScriptText = File.ReadAllText(file), StoryType = (int)type, AdvId = id }, () => { });
+            commands.Init(new() { IsScriptMode = true, ScriptText = File.ReadAllText(file), StoryType = (int)type, AdvId = id }, () => { }, error => Report(error.Message));
             foreach (var (path, command) in commands.CommandList.Where(asset => !assets.Contains(asset.Key)))
                 Report($"{command} lacks {path}");
         }

@@ -7,7 +7,7 @@ public sealed class UserSettingData
 {
     public SoundConfigModel SoundConfig = Config.LoadConfig<SoundConfigModel>(LocalDataKeys.SoundConfig);
     public float AutoModeWaitTime = Local.Load(LocalDataKeys.AutoModeWaitTime, 1f);
-    public int CharacterFeedSpeed = Local.Load(LocalDataKeys.CharacterFeedSpeed, 4);
+    public int CharacterFeedSpeed = System.Math.Clamp(Local.Load(LocalDataKeys.CharacterFeedSpeed, 4), 0, 9);
     public bool IsNoticeBirthday, IsNoticeEvent;
     public bool IsNoticeStaminaRecovery = Local.Load(LocalDataKeys.LocalNotificationStaminaRecovery, Define.MobileNotification.IS_SEND_STAMINA_RECOVERY);
     public bool IsNoticeSpRecovery = Local.Load(LocalDataKeys.LocalNotificationSpRecovery, Define.MobileNotification.IS_SEND_SP_RECOVERY);

@@ -138,19 +138,6 @@ public sealed class CacheClearCompletePopupViewModel : PopupViewModelBase
     public enum PopupState { Cancel = 0 }
 }
 
-public sealed class AssetLoadPopupLinker : PopupLinkerModelBase
-{
-    public string AssetCategory = "";
-    public string AssetPath = "";
-}
-
-public sealed class AssetLoadPopupController : PlainPopupController<AssetLoadPopupViewModel, AssetLoadPopupLinker>;
-
-public sealed class AssetLoadPopupViewModel : PopupViewModelBase
-{
-    public enum PopupState { Close = 0, Background = 1 }
-}
-
 public sealed class SpNotReleasePopupLinkerModel : PopupLinkerModelBase;
 
 /// <summary>Tells that a part of the game is not open yet.</summary>
