@@ -1,4 +1,5 @@
 using Clubroom.Client.Play;
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Protocol.Rules;
 using static Define.Card;
@@ -144,7 +145,11 @@ public sealed partial class PreparationPopupController
         if (answer == NotSeen)
             _Input.Lock = false;
         else
-            _Api(new ConcertEventRetirePost().Body(new() { concert_id = _Linker.MstId }), (_, _) => _ClosePopup(_ViewModel, PreparationPopupViewModel.PopupState.Retire), Refuse);
+            _Api(new ConcertEventRetirePost().Body(new() { concert_id = _Linker.MstId }), (_, _) =>
+            {
+                KpiEvents.Send("event_raid_concert_retire", () => new Kpi.EventRaidConcertRetire(_Stage.EventId, _Stage.Concert!, _ApiData.ConcertLevel, (int)_Stage.Element));
+                _ClosePopup(_ViewModel, PreparationPopupViewModel.PopupState.Retire);
+            }, Refuse);
     }
 
     /// <summary>How much more eager everybody will be after a concert with tickets.</summary>
@@ -297,8 +302,33 @@ public sealed partial class PreparationPopupController
         void Take(Action take)
         {
             take();
+            if (_Stage is { HasBonus: true, Concert.concertType: not ConcertType.AnniversaryEncore } && concert.TicketEventData is { } left)
+                left.ConcertChallengeRemain--;
+            Report(concert);
             Platform.MobileNotificationManager.SendRecoveryNotification(Define.MobileNotification.NotificationId.Sp, TotalCost);
             done();
         }
+    }
+
+    private void Report(PracticeData practice)
+    {
+        var stage = _Stage.Practice!;
+        if (_Stage.EventType is EventTypes.None)
+            KpiEvents.Send("practice_start", () => new Kpi.PracticeStart(practice, Formation, stage, _ApiData));
+        else if (_Stage.EventType is EventTypes.RaidEvent)
+            KpiEvents.Send("event_raid_practice_start", () => new Kpi.RaidEventPracticeStart(practice, Formation, stage, _ApiData, _Linker.IsScenarioMode));
+        else
+            KpiEvents.Send("event_ticket_practice_start", () => new Kpi.TicketEventPracticeStart(practice, Formation, stage, _ApiData));
+    }
+
+    private void Report(EventConcertLinkerModel concert)
+    {
+        var (team, predicted) = (Formation.CardFormations!, Prediction - _Stage.BonusOf(_ApiData));
+        if (_Stage.EventType is EventTypes.RaidEvent)
+            KpiEvents.Send("event_raid_concert_start", () => new Kpi.EventRaidConcertStart(concert, team, predicted));
+        else if (_Stage.TakesTickets)
+            KpiEvents.Send("event_ticket_concert_normal_start", () => new Kpi.EventTicketConcertNormalStart(concert, team, predicted, _ChallengeCount));
+        else
+            KpiEvents.Send("event_ticket_sp_concert_start", () => new Kpi.EventTicketSpConcertStart(concert, team, predicted));
     }
 }
