@@ -199,6 +199,7 @@ public sealed class LocalServer : IAsyncDisposable
         if (path == Define.Twitter.START_INTEGRATE_URL && !_desk.SignIn(request.Query["GameToken"].ToString()))
             return null;
         return (request.Query["type"] is [{ Length: > 0 } part] ? _content.Open(Path.ChangeExtension(path, part + Path.GetExtension(path))) : null)
+            ?? Notices.Open(path, _content, _desk.Now)
             ?? _content.Open(path)
             ?? GachaPages.Open(path, () => _content.TablesOn(ClubTime.DayOf(_desk.Now)));
     }

@@ -1,5 +1,6 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
+using Clubroom.Server.Events;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.BeginnerMission;
@@ -113,6 +114,8 @@ public sealed class MissionTests : GameTests
         {
             player.Deeds = [];
             player.Missions = new();
+            player.RoundOf(EventCalendar.OpenAt(Now.DateTime)!).Points = 50_000;
+            player.Give(Item.Create(1, (int)ItemType.EventSpecialItem, 1), Now.DateTime);
         });
         await client.Call(new MypageGet());
         var card = (await client.Call(new CardsListGet())).Cards.First(card => card.OverLimit == 0 && card.CurrentCardLevel < card.MaxCardLevel && MasterUtil.Get<MstCards>(card.MstCardId).maxOverLimit > 0).MstCardId;
@@ -123,6 +126,9 @@ public sealed class MissionTests : GameTests
             ([Deed.GiveToStudent, Deed.RaiseBond], [new StudentNotebookmstCharaIdBondsPost().Path(2).Body(new() { BondsItem = Item.Create(gift.ItemId, gift.ItemType, 1) })]),
             ([Deed.FinishPractice, Deed.ReachRankA, Deed.ReachRankS], [new PracticeStartPost().Body(new() { practice_id = 1, deck_id = 1 }), new PracticeResultPost().Body(new() { practice_id = 1 })]),
             ([Deed.PlayConcert], [new ConcertPlaymstConcertIdPost().Path(1).Body(new() { deck_id = 1 }), new ConcertResultPost()]),
+            ([Deed.FinishEventPractice, Deed.GainEventPoint], [new PracticeStartPost().Body(new() { event_type = 1, practice_id = 101, deck_id = 1, exec_count = 1 }), new PracticeResultPost().Body(new() { practice_id = 101 })]),
+            ([Deed.PlayEventConcert], [new ConcertEventPlayPost().Body(new() { concert_id = 103, event_id = 1, deck_id = 1, boost = 1 }), new ConcertEventResultPost()]),
+            ([Deed.GiveKeepsake], [new RaidEventCharacterGiftmstCharaIdGiftPost().Path(1).Body(new() { EventGiftItem = new() { ItemId = 1, ItemType = (int)ItemType.EventSpecialItem, ItemNum = 1 } })]),
             ([Deed.TalkAtHome], [new MypageSerifPost().Body(new() { Serifs = [new() { SerifType = 1, SerifId = 1 }] })]),
             ([Deed.LevelCardUp, Deed.RaiseCardLevel], [new CardsEnhancemstCardIdLevelPost().Path(card).Body(new() { LevelItems = [Item.Create(3, (int)ItemType.CardBuildUp, 5)] })]),
             ([Deed.RaiseOverLimit], [new CardsEnhancemstCardIdOverLimitPost().Path(card).Body(new())]),

@@ -117,7 +117,8 @@ internal sealed class KeyNavigation(PointerModule module)
         }
         if (next is null && way != Vector2.Zero)
             TurnWhatIsRead(way);
-        Choose(next ?? Target);
+        // Where a pointer has pressed last, the choice begins even if no way leads on.
+        Choose(next ?? Target ?? (EventSystem.Current?.Selected is { } pressed && IsWithinReach(pressed) ? pressed : null));
     }
 
     /// <summary>Goes to the next entry as soon as it has come into sight. What stops by itself, as a roll does, takes the choice along.</summary>

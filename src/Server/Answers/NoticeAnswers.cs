@@ -1,5 +1,3 @@
-using System.Globalization;
-using System.Text.RegularExpressions;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
 
@@ -56,28 +54,4 @@ internal sealed class NoticeAnswers : AnswerFamily
             ParamLastGetCard = "last_get_card",
         },
     };
-}
-
-/// <summary>The page of notices, whose entries carry the time at which they were published.</summary>
-internal static partial class Notices
-{
-    private const string Page = "html/View/information.html";
-
-    /// <summary>When the newest notice was published that players may read by now; no date without one.</summary>
-    public static DateTime LatestAt(Call call)
-    {
-        using var page = call.Desk.Content.Open(Page);
-        if (page is null)
-            return default;
-
-        using var reader = new StreamReader(page);
-        return Time().Matches(reader.ReadToEnd())
-            .Select(time => DateTime.Parse(time.Groups[1].Value, CultureInfo.InvariantCulture))
-            .Where(time => time <= call.Now)
-            .DefaultIfEmpty()
-            .Max();
-    }
-
-    [GeneratedRegex("""<time datetime="([^"]+)">""")]
-    private static partial Regex Time();
 }

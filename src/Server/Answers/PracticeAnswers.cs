@@ -103,7 +103,7 @@ internal sealed class PracticeAnswers : AnswerFamily
             IsClear = goalsBefore <= i && i < stage.Record.Goals,
             IsCleard = i < stage.Record.Goals,
         })];
-        CountRuns(player, runs, rank);
+        CountRuns(player, runs, rank, isOfEvent: turn is not null);
 
         var (userRank, newChapter) = (Gains.RaiseRank(call, rules.userExp * stamina), Gains.OpenNext(call));
         TellMiniTalks(player, open.Data);
@@ -175,9 +175,11 @@ internal sealed class PracticeAnswers : AnswerFamily
         })];
     }
 
-    private static void CountRuns(Player player, int runs, ConcertRank rank)
+    private static void CountRuns(Player player, int runs, ConcertRank rank, bool isOfEvent)
     {
         player.Do(Deed.FinishPractice, times: runs);
+        if (isOfEvent)
+            player.Do(Deed.FinishEventPractice, times: runs);
         if (rank >= ConcertRank.A)
             player.Do(Deed.ReachRankA, times: runs);
         if (rank is ConcertRank.S)

@@ -51,4 +51,6 @@ internal enum Deed
     GainEventPoint = 40,
 
     GiveKeepsake = 41,
+
+    FinishEventPractice = 42,
 }

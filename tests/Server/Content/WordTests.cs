@@ -34,7 +34,7 @@ public sealed partial class WordTests
         .SelectMany(folder => Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
         .Where(file => Endings.Contains(Path.GetExtension(file)) && !file.Contains("/obj/"));
 
-    /// <summary>Keys of texts, which nobody reads.</summary>
-    [GeneratedRegex(@"\[@[^\]]*\]|""[^""]*_[^""]*""")]
+    /// <summary>Keys of texts, and what exceptions say: no player reads them.</summary>
+    [GeneratedRegex(@"\[@[^\]]*\]|""[^""]*_[^""]*""|Exception\(\$?""[^""]*""")]
     private static partial Regex Key();
 }

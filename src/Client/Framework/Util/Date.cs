@@ -25,6 +25,9 @@ public static class Date
     /// <summary>A date as master tables write it; none is the earliest there is.</summary>
     public static DateTime Read(string? text) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : default;
 
+    /// <summary>The end of something as players read it; empty for what stays.</summary>
+    public static string Until(string? text) => string.IsNullOrEmpty(text) ? "" : $"{Read(text):M月d日 HH:mm}まで";
+
     public static void SaveServerTime(DateTime time) => (ServerTime, _savedAt) = (time, Moment.Now);
 
     /// <summary>Whether a new day of the game has begun since this last said so.</summary>

@@ -14,7 +14,7 @@ public sealed class RandomAnimationComponent : Component
     [NotCloned]
     private float _Timer;
 
-    protected override void OnStart()
+    protected override void OnCreate()
     {
         _BgEffectAnimation = Owner.Find("BgEffect/Pos")?.Get<ClipPlayer>() ?? throw new InvalidOperationException($"{Name} has no clip at 'BgEffect/Pos'.");
         var length = _BgEffectAnimation.DefaultState?.Length ?? 0;

@@ -129,7 +129,7 @@ public sealed class EventChallengeRecoveryPopupController : PopupControllerBase<
         };
         var item = MasterUtil.GetFirst<MstItemEventChallengeCounts>(mst => mst.eventId == args.EventId);
         viewModel.ItemThumbnail.SetItem(Item.Create(item.id, (int)ItemType.EventChallengeRecovery, 1), showCount: false);
-        (viewModel.ItemName, viewModel.ItemInfo, viewModel.LimitDateTime) = (item.name ?? "", item.description ?? "", item.endAt ?? "");
+        (viewModel.ItemName, viewModel.ItemInfo, viewModel.LimitDateTime) = (item.name ?? "", item.description ?? "", Util.Date.Until(item.endAt));
         foreach (var (i, step) in MasterUtil.GetTable<MstVirtualEventChallengeRecoveries>().Where(mst => mst.eventId == args.EventId).Take(3).Index())
             viewModel[$"UseNumLabel{i + 1:00}"] = $"{step.noteUse}";
         viewModel.Counter.ButtonPlusImp.HoldTapAction = () => Choose(_RecoveryCount + 1);

@@ -130,7 +130,7 @@ public sealed class UseItemOnOffPanelViewModel : ViewModelBase
     {
         var record = Util.Item.GetMstItem(item);
         ItemThumbnail = new(item, showCount: true);
-        (ItemName, ItemInfo, DeadLineLabel) = (record.name ?? "", record.description ?? "", record.endAt ?? "");
+        (ItemName, ItemInfo, DeadLineLabel) = (record.name ?? "", record.description ?? "", Util.Date.Until(record.endAt));
         ButtonOnOff_State = ViewStateUtil.IsVisible(item.ItemNum != 0);
     }
 }

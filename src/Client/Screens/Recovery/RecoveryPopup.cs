@@ -99,7 +99,7 @@ public sealed class RecoveryPopupController : PopupControllerBase<RecoveryPopupV
             ItemInfo = record.description ?? "",
             ItemThumbnail = new(item, showCount: true),
             DeadLineContent_State = ViewStateUtil.IsVisible((ItemType)owned.ItemType is not (ItemType.StaminaRecovery or ItemType.SPRecovery)),
-            DeadLineLabel = record.endAt ?? "",
+            DeadLineLabel = Util.Date.Until(record.endAt),
             UseItemButton = () => _Linker.ShowUseRecoveryItemPopup?.Invoke(item, Close),
         };
     }

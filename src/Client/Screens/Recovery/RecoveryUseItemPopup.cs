@@ -90,7 +90,7 @@ public sealed class RecoveryUseItemPopupController : RecoveryUsePopupController<
         _ViewModel.UseItemInfo_State = _ViewModel.UseNumContent_State = ViewStateUtil.IsVisible(!isPresent);
         _ViewModel.UseSpecialItemInfo_State = ViewStateUtil.IsVisible(isPresent);
         _ViewModel.DeadLineContent_State = ViewStateUtil.IsVisible(type is ItemType.LimitedStagePoint or ItemType.LimitedStamina);
-        _ViewModel.DeadLineLAbel = _Record.endAt ?? "";
+        _ViewModel.DeadLineLAbel = Util.Date.Until(_Record.endAt);
         _ViewModel.CurrentUseItemNum = Util.String.GetSeparatedNum(_Linker.Item.ItemNum);
     }
 
