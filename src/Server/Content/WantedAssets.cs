@@ -5,6 +5,7 @@ using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Paths;
 using MasterModel;
 using static Define.ConcertDefine;
+using static Define.Event;
 using static Define.LoginBonus;
 using static Define.Stage;
 using static Define.Story;
@@ -143,6 +144,7 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
         Rpath.EventTopStill(row("id")), Rpath.EventThumbnail(row("id")), Rpath.EventTopClubButton(row("id")), Rpath.EventLogo(row("id")),
         Rpath.EventIntroductionBackground(row("id")), Rpath.EventIntroductionTitle(row("id")), Rpath.EventStageMap(row("id")), Rpath.EventConcertApearanceIcon(row("id")),
         Rpath.StoryListStillPath(row("id"), 4),
+        .. row("eventType") == (int)EventTypes.AnniversaryEvent ? Enumerable.Range(1, 2).Select(number => Rpath.GetAnniversarytHelpPopupImagePath(row("id"), number)) : [],
     ]).Concat(Rows("MstGachas").Select(row => Rpath.GachaBackGround(row("id"))))
         .Concat(MasterUtil.GetTable<MstGachas>().Where(gacha => !string.IsNullOrEmpty(gacha.bgJsonData)).SelectMany(gacha =>
             JsonDocument.Parse(gacha.bgJsonData!).RootElement.GetProperty("CardIds").EnumerateArray().Select(card => Rpath.GachaCardBand(gacha.id, card.GetInt32()))))

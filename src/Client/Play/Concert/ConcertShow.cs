@@ -125,7 +125,7 @@ internal sealed class ConcertShow
     /// <summary>Clears the view for the result.</summary>
     public void End()
     {
-        _score.OnSkip!();
+        _score.OnSkip?.Invoke();
         _cardSkill?.OnSkip?.Invoke();
     }
 

@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Formation;
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Stages;
 using static Define.Event;
 using static Define.Stage;
@@ -49,6 +49,7 @@ public sealed partial class EventConcertController
     private void Show(EventConcertResultContents result, StoryDetail[] stories, TicketEventData? tickets = null)
     {
         (_result, _stories, _tickets) = (result, stories, tickets ?? _Linker.TicketEventData);
+        Report(result);
         if (_IsClear)
             _Linker.ClearConcertIds.Add(_Linker.ConcertId);
         var music = new SoundModel(Rpath.Bgm(ResultBgm));
@@ -58,6 +59,16 @@ public sealed partial class EventConcertController
         // An encore is called for at once; other concerts that have appeared wait for the player's next step.
         SrvnQueue.Action[] end = _Linker.EventType is EventTypes.RaidEvent ? [Choose, AnnounceNext] : [AnnounceNext, Choose];
         VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => SrvnQueue.Start(new([ShowScore, ShowPoints, GivePrizes, TellStories, .. end]), () => _leave()));
+    }
+
+    private void Report(EventConcertResultContents result)
+    {
+        if (_Linker.EventType is EventTypes.RaidEvent)
+            KpiEvents.Send("event_raid_concert_result", () => new Kpi.EventRaidConcertResult(_Linker, result, _IsSkip));
+        else if (TakesTickets)
+            KpiEvents.Send("event_ticket_concert_normal_result", () => new Kpi.EventTicketConcertNormalResult(_Linker, result, _IsSkip));
+        else
+            KpiEvents.Send("event_ticket_sp_concert_result", () => new Kpi.EventTicketSpConcertResult(_Linker, result, _IsSkip));
     }
 
     private void ShowScore(Action next)

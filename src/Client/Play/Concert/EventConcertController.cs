@@ -105,7 +105,17 @@ public sealed partial class EventConcertController : Controller<EventConcertView
             Open(args.ConcertTimeline!, IEventAssetPathFactory.CreateEvent(Play.EventId).GetEventConcertTimelinePrefabPath(students, stage));
     }
 
-    private void Open(EventConcertTimelineController stage, string path) => (stage.LoadPath, stage.ActionArgs) = (path, _TimelineLinker);
+    /// <summary>Without a stage to play on, only the result is left to show.</summary>
+    private void Open(EventConcertTimelineController stage, string path)
+    {
+        if (AssetManager.Contains(path))
+        {
+            (stage.LoadPath, stage.ActionArgs) = (path, _TimelineLinker);
+            return;
+        }
+        _Linker.PlayConcert = Complete;
+        _Linker.OnLoaded?.Invoke();
+    }
 
     private void LoadSounds()
     {

@@ -9,6 +9,7 @@ using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Ui.Texts;
 using Srvn.Timeline;
+using static Define.Event;
 using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Play.Results;
@@ -79,8 +80,6 @@ public sealed partial class ResultController : Controller<ResultViewModel, Resul
 
     private PracticeData _PracticeApiData => _Linker.PracticeApiData;
 
-    private bool _IsNormalResult => _PracticeApiData.EventId == 0;
-
     private ResultCardController[] _Cards =>
         [_ViewModel.ResultCard01, _ViewModel.ResultCard02, _ViewModel.ResultCard03, _ViewModel.ResultCard04, _ViewModel.ResultCard05];
 
@@ -131,8 +130,7 @@ public sealed partial class ResultController : Controller<ResultViewModel, Resul
             VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
             {
                 _ResultApiData = answer;
-                if (_IsNormalResult)
-                    KpiEvents.Send("practice_result", () => new Kpi.PracticeResult(_PracticeApiData, answer, _Linker.IsTutorial));
+                Report(answer);
                 if (answer.UserRank!.IsRankUp)
                     MobileNotificationManager.CancelRecoveryNotification();
                 FindBondsUps(answer.Cards);
@@ -140,6 +138,23 @@ public sealed partial class ResultController : Controller<ResultViewModel, Resul
                 LoadAssets(answer);
             });
         }, _ => _Linker.ShowRefused!(() => _ChangeScene(StageSelect())));
+
+    private void Report(PracticeResultContents answer)
+    {
+        switch (PracticeCast.EventTypeOf(_PracticeApiData))
+        {
+            case EventTypes.None:
+                KpiEvents.Send("practice_result", () => new Kpi.PracticeResult(_PracticeApiData, answer, _Linker.IsTutorial));
+                break;
+            case EventTypes.RaidEvent:
+                KpiEvents.Send("event_raid_practice_result", () => new Kpi.RaidEventPracticeResult(_PracticeApiData, answer));
+                break;
+            case var type:
+                var name = type is EventTypes.AnniversaryEvent ? "event_anniversary_practice_result" : "event_ticket_practice_result";
+                KpiEvents.Send(name, () => new Kpi.TicketEventPracticeResult(_PracticeApiData, answer));
+                break;
+        }
+    }
 
     /// <summary>Every bond level once, even if two cards of its student have reached it.</summary>
     private void FindBondsUps(PracticeCardInfo[] cards)

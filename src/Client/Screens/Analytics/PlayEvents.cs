@@ -21,7 +21,10 @@ public abstract class Deck : KpiBase
     /// <summary>Of each card its level, limit, steps of both records and skill level.</summary>
     public string card_lv = "";
 
-    protected static int _TotalOf(CardFormation formation) => formation.CardDetails.Sum(card => Util.Card.GetParameter(card).GetTotal(includeSp: false));
+    protected static int _TotalOf(CardFormation formation, bool includeSp = false) => formation.CardDetails.Sum(card => Util.Card.GetParameter(card).GetTotal(includeSp));
+
+    protected static int _RankOf(MstPracticeCompatible practice, int score) =>
+        (int)EventRules.RankOf(score, practice.borderS, practice.borderA, practice.borderB);
 
     protected void _SetDeck(CardFormation formation, int element, int rank, int points, int support, int total)
     {
@@ -69,9 +72,6 @@ public abstract class PracticeDeck : Deck
         minitalk_character_id = Util.String.GetCommaText(Array.ConvertAll(talkers, student => student.CharacterId));
         proficiency_num = Util.String.GetCommaText(Array.ConvertAll(talkers, student => student.ProficiencyNum));
     }
-
-    protected static int _RankOf(MstPracticeCompatible practice, int score) =>
-        (int)EventRules.RankOf(score, practice.borderS, practice.borderA, practice.borderB);
 }
 
 public sealed class PracticeStart : PracticeDeck

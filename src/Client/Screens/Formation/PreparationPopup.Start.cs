@@ -62,8 +62,7 @@ public sealed partial class PreparationPopupController
             {
                 linker = new() { ApiData = answer.Data, ApiClinentTime = (float)GameClock.RealTime, IsTutorial = _Linker.IsTutorial, TutorialRoot = _Linker.TutorialRoot };
                 MobileNotificationManager.SendRecoveryNotification(NotificationId.Stamina, TotalCost);
-                if (_Stage.EventId == 0)
-                    KpiEvents.Send("practice_start", () => new Kpi.PracticeStart(answer.Data!, Formation, _Stage.Practice!, _ApiData));
+                Report(answer.Data!);
                 done();
             }, Refuse),
             () => linker);
