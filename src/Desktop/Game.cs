@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Board;
 using System.Diagnostics;
 using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Title;
@@ -70,6 +71,7 @@ public static class Game
         var preparation = Task.Run(() =>
         {
             folder = DataFolder.Lock(options.DataFolder);
+            TemplateLayoutData.File = FindProjectFile("tables/MstMyboardTemplates.csv");
             return Prepare(options);
         });
         using var window = new GameWindow("Clubroom", byGraphicsCard: options.MayUseGraphicsCard ? null : false);
@@ -208,6 +210,9 @@ public static class Game
         }
         throw new DirectoryNotFoundException("The folder 'content' is missing.");
     }
+
+    /// <summary>A file of content/ that may be written; none where the program is installed.</summary>
+    private static string? FindProjectFile(string path) => FindContent() is var content && File.Exists(Path.Combine(content, "../Clubroom.slnx")) ? Path.Combine(content, path) : null;
 
     private static ContentSettings Settings(GameOptions options)
     {

@@ -13,6 +13,7 @@ var parts = new Dictionary<string, Action>
     ["lists"] = ListBench.Run,
     ["cards"] = CardBench.Run,
     ["notebook"] = NotebookBench.Run,
+    ["board"] = BoardBench.Run,
     ["views"] = ViewBench.Run,
     ["sorting"] = SortBench.Run,
     ["calls"] = CallBench.Run,

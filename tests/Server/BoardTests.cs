@@ -191,6 +191,14 @@ public sealed class BoardTests : GameTests
         });
     }
 
+    [Fact]
+    public async Task The_boards_of_a_returning_player_can_be_saved_again()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        foreach (var board in (await client.Call(new MyboardGet())).Boards)
+            await Save(client, board.BoardId, board.LayoutData);
+    }
+
     private static BoardLayout Layout(params BoardSticker[] stickers) => new() { StickerDataList = stickers };
 
     private static BoardSticker Sticker(int type, int id, float x = 0) => new() { Item = Item.Create(id, type, 1), PosX = x * 1000, Scale = 1000 };

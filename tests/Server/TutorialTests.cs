@@ -58,6 +58,23 @@ public sealed class TutorialTests : GameTests
             .Where(goal => (ItemType)goal.itemType is ItemType.FreeMoney).Sum(goal => goal.itemNum);
     }
 
+    /// <summary>No second draw for free, no other birthday.</summary>
+    [Fact]
+    public async Task Nobody_begins_anew_after_the_tutorial()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var before = Stored();
+        await client.Ask(new TutorialRegisterUserDataPost().Body(new() { UserName = "べつの人", BirthMonth = before.BirthMonth % 12 + 1, BirthDay = 1 }));
+        foreach (RequestParameterBase call in new RequestParameterBase[]
+            { new TutorialPrologueSkipPost(), new TutorialPracticeSkipPost(), new TutorialGachaPlayPost(), new TutorialGachaResultStoragePost(), new TutorialFinishPost() })
+        {
+            await client.Ask(call);
+        }
+        var after = Stored();
+        Assert.Equal((before.Name, before.BirthMonth, before.Cards.Count, before.FreeNotes, before.Box.Presents.Count, before.TutorialProgress),
+            (after.Name, after.BirthMonth, after.Cards.Count, after.FreeNotes, after.Box.Presents.Count, after.TutorialProgress));
+    }
+
     [Fact]
     public async Task The_first_chapter_has_one_story_to_read_and_five_follow_each_other()
     {

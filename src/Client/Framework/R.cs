@@ -63,6 +63,7 @@ public static class R
         public static readonly SceneId Debug = Bundled("debug");
         public static readonly SceneId DebugBoot = Bundled("debug_boot");
         public static readonly SceneId FaceMotionTest = Bundled("face_motion_test");
+        public static readonly SceneId FreeMyBoard = Bundled("free_my_board");
         public static readonly SceneId Engine = BuiltIn("Gallery", "engine");
         public static readonly SceneId Gallery = BuiltIn("Gallery", "gallery");
         public static readonly SceneId GachaMotion = Bundled("gacha_motion");

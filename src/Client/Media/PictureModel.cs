@@ -1,11 +1,12 @@
 namespace Clubroom.Client.Media;
 
-/// <summary>A picture that was drawn while the game runs, for an element's RawImage. Whoever drew it destroys it.</summary>
-public sealed record PictureModel(Texture? Texture) : IElementModel
+/// <summary>A picture that is drawn while the game runs, for an element's RawImage. Whoever draws it destroys it.</summary>
+/// <param name="find">Gives the picture; none until it has been drawn.</param>
+public sealed class PictureModel(Func<Texture?> find) : IElementModel
 {
     void IElementModel.Show(SceneObject target, bool isChanged, bool isSync)
     {
-        if (isChanged && target.Get<RawImage>() is { } image)
-            (image.Texture, image.Enabled) = (Texture, Texture is not null);
+        if (find() is var picture && target.Get<RawImage>() is { } image && (isChanged || image.Texture != picture))
+            (image.Texture, image.Enabled) = (picture, picture is not null);
     }
 }

@@ -22,6 +22,9 @@ public enum StoreFault
 
     /// <summary>It hands over everything twice.</summary>
     Repeats,
+
+    /// <summary>It can't be reached.</summary>
+    Closes,
 }
 
 /// <summary>
@@ -47,7 +50,7 @@ public sealed class TrialStore : IStore, IPaymentPage
     /// <summary>Whether players buy without being asked; nothing: they are asked.</summary>
     public bool? Answer { get; set; }
 
-    public bool IsReachable => true;
+    public bool IsReachable => Fault is not StoreFault.Closes;
 
     public void Open(string buyer, IReadOnlyCollection<string> offered, IStoreCustomer customer)
     {

@@ -64,7 +64,8 @@ internal sealed class PaymentAnswers : AnswerFamily
     /// </summary>
     private static bool GrantLost(Call call)
     {
-        var lost = PurchasesOf(call).Where(purchase => purchase.IsConfirmed && !IsGranted(call.Player, purchase)).ToArray();
+        var granted = call.Player.Purchases.Granted.Select(purchase => purchase.Transaction).ToHashSet();
+        var lost = PurchasesOf(call).Where(purchase => purchase.IsConfirmed && !granted.Contains(purchase.Transaction)).ToArray();
         foreach (var purchase in lost)
             Grant(call, purchase, "");
         return lost.Length > 0;

@@ -58,6 +58,8 @@ internal sealed class TutorialAnswers : AnswerFamily
     /// <summary>Who gives no name is just "teacher" to the others; in stories the students say so by themselves.</summary>
     private static void Register(Call call, TutorialRegisterUserDataSchemaPost data)
     {
+        if (!call.Player.IsTutorial)
+            throw new Refusal(RvbExceptionCode.ApiException, "もう登録されています");
         if (!IsName(data.UserName, MaxName) || !IsName(data.AdvName, MaxName))
             throw new Refusal(RvbExceptionCode.NG_NAME_CODE, "使えない名前です");
         if ((data.BirthMonth, data.BirthDay) != (0, 0) && !IsDay(data.BirthMonth, data.BirthDay))

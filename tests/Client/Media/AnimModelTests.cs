@@ -90,6 +90,22 @@ public sealed class AnimModelTests : IDisposable
         lamp.Destroy();
     }
 
+    [Fact]
+    public void What_replays_itself_for_ever_keeps_no_tap_waiting()
+    {
+        var queue = new AnimModel().Add("open", onComplete: () => AnimModel.States.Replay);
+        AnimationManager.Start(_set, queue);
+        Pass(0.5f);
+        var (tap, firstRun) = (GameClock.Frame, queue.InstanceId);
+        for (var refresh = 0; refresh < 20; refresh++)
+        {
+            Pass(0.1f);
+            AnimationManager.Start(_set, queue);
+        }
+        Assert.NotEqual(firstRun, queue.InstanceId);
+        Assert.False(AnimationManager.IsAwaitedSince(tap));
+    }
+
     private static Clip Move(string name, float from, float to) =>
         new(name, 1, false, new NumberCurve("", "position.x", Curve.Lines((0, from), (1, to))));
 

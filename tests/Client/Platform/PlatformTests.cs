@@ -22,6 +22,15 @@ public sealed class PlatformTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_is_asked_whether_they_may_be_tracked()
+    {
+        var answer = 0;
+        ATTrackingManager.RequestTrackingAuthorization(status => answer = status);
+        ATTrackingManager.RequestTrackingAuthorization(null);
+        Assert.Equal((-1, -1), (answer, ATTrackingManager.GetTrackingAuthorizationStatus()));
+    }
+
+    [Fact]
     public void Of_two_notes_of_a_kind_the_later_one_comes_and_unwanted_ones_change_nothing()
     {
         App.Notify("", "");

@@ -28,6 +28,9 @@ public sealed class AnimModel : IElementModel
 
     public int Count => _items.Count;
 
+    /// <summary>The frame in which it played first. Whatever replays itself for ever goes on since then, and keeps nobody waiting anew.</summary>
+    internal int? StartedIn { get; set; }
+
     internal List<string> StopList { get; } = [];
 
     internal AnimModelItem this[int index] => _items[index];

@@ -101,7 +101,7 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
 
     public AnimModel AnimModel => model;
 
-    public int StartedIn { get; } = GameClock.Frame;
+    public int StartedIn { get; } = model.StartedIn ??= GameClock.Frame;
 
     /// <summary>Whether a completion is still to come. While a clip goes round, that of the whole queue never does.</summary>
     public bool IsAwaited

@@ -33,7 +33,11 @@ public sealed class ConcertResultScoreController : Controller<ConcertResultScore
         var rank = (int)EventRules.RankOf(score, concert.borderS, concert.borderA, concert.borderB) - 1;
         viewModel.Init(concert.borderS, concert.borderA, concert.borderB, 0);
         viewModel.ShowBar(rank);
-        viewModel.ShowRecord(args.IsScoreUpdate, args.IsFirstClear);
+        // An anniversary's concert knows no records, but it can be missed.
+        if (concert.borderClear > 0)
+            (viewModel.NewRecord_State, viewModel.NewRecordLabel) = (ViewStateUtil.IsVisible(score >= concert.borderClear), "クリア！");
+        else
+            viewModel.ShowRecord(args.IsScoreUpdate, args.IsFirstClear);
         viewModel.ScoreLabelMeter.OnComplete = (_, _) => Stamp();
         viewModel.Anim = new AnimModel().Add(PracticeAnimationDefine.CHECK_RESULT_IN).OnComplete(() =>
         {

@@ -7,14 +7,14 @@ public sealed class BoardDataList(BoardDetail[] boards, SceneObject emptyBoard, 
 {
     private readonly Texture?[] _Texture = new Texture?[boards.Length];
     private BoardDetail[] _Detail = [.. boards.OrderBy(board => board.BoardId)];
-    private Routine? _drawing;
-    private bool _isOver;
+    private bool _isDrawing, _isOver;
 
     public IReadOnlyList<BoardDetail> Boards => _Detail;
 
     public BoardDetail? Public => Array.Find(_Detail, board => (BoardStatus)board.Status is BoardStatus.Public);
 
-    public Texture? GetTexture(BoardDetail board) => _Texture[Array.IndexOf(_Detail, board)];
+    /// <summary>A board's picture; none until it has been drawn.</summary>
+    public Texture? GetTexture(BoardDetail board) => _Texture[Array.FindIndex(_Detail, other => other.BoardId == board.BoardId)];
 
     /// <summary>Takes over what the server says now; what looks different gets another picture.</summary>
     public void RefreshBoardDetail(BoardDetail[] answer)
@@ -36,12 +36,14 @@ public sealed class BoardDataList(BoardDetail[] boards, SceneObject emptyBoard, 
     public void CreateBoardTexture()
     {
         var missing = Array.IndexOf(_Texture, null);
-        if (_isOver || _drawing is not null || missing < 0)
+        if (_isOver || _isDrawing || missing < 0)
             return;
         var text = _Detail[missing].LayoutData;
-        _drawing = MyBoardPicture.Draw(emptyBoard, MyBoardLayoutData.ConvertLayoutFromJson(text), picture =>
+        // If all of it is there already, the picture comes at once.
+        _isDrawing = true;
+        MyBoardPicture.Draw(emptyBoard, MyBoardLayoutData.ConvertLayoutFromJson(text), picture =>
         {
-            _drawing = null;
+            _isDrawing = false;
             if (_isOver || text != _Detail[missing].LayoutData)
                 picture.Destroy();
             else

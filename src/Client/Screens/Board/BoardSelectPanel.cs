@@ -17,13 +17,15 @@ public sealed class BoardSelectPanelViewModel : ViewModelBase
 
     public string PublicSettingLabel = "";
 
+    private readonly Func<Texture?> _picture = () => null;
+
     public BoardSelectPanelViewModel() { }
 
-    /// <param name="picture">None until it has been drawn.</param>
-    public BoardSelectPanelViewModel(BoardStatus status, Texture? picture)
+    public BoardSelectPanelViewModel(BoardStatus status, Func<Texture?> picture)
     {
         var isEmpty = status is BoardStatus.None;
-        (BoardImage, Loading_State) = (new(picture), ViewStateUtil.IsVisible(picture is null));
+        (BoardImage, _picture) = (new(picture), picture);
+        ShowPicture();
         PublicLabel_State = ViewStateUtil.IsVisible(status is BoardStatus.Public);
         PrivateLabel_State = ViewStateUtil.IsVisible(status is BoardStatus.Private);
         PrivateLabelDisable_State = LabelCreate = ViewStateUtil.IsVisible(isEmpty);
@@ -31,4 +33,6 @@ public sealed class BoardSelectPanelViewModel : ViewModelBase
         PreviewButton_State = DeleteButton_State = PublicSettingButton_State = ViewStateUtil.IsEnable(!isEmpty);
         PublicSettingLabel = LocalizeUtil.GetUILocalizeText(status is BoardStatus.Public ? "[@#マイボードTOP_マイボード非公開PU_非公開ボタン]" : "[@#マイボードTOP_マイボード公開PU_保存ボタン]");
     }
+    /// <summary>The picture has come. The list stays as it is, for a finger may be on one of its buttons.</summary>
+    public void ShowPicture() => Loading_State = ViewStateUtil.IsVisible(_picture() is null);
 }

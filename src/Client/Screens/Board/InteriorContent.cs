@@ -22,6 +22,12 @@ public sealed class InteriorContentViewModel : ViewModelBase
     public Asset? Interior;
     public SceneObject? Interior_Obj;
     public ViewState Interior_State = ViewState.Invisible;
+
+    /// <summary>Pale, how the target would look in the empty place.</summary>
+    public Asset? Offer;
+
+    public SceneObject? Offer_Obj;
+    public ViewState Offer_State = ViewState.Invisible;
     public ViewState UIContent;
     public TapAction? RemoveButton, DecorateButton;
     public ViewState RemoveButton_State, DecorateButton_State;
@@ -53,7 +59,7 @@ public sealed class InteriorContentController : Controller<InteriorContentViewMo
         ShowButtons();
         if (_Interior is { } placed)
         {
-            Face(placed);
+            Face(_ViewModel.Interior_Obj!, placed);
             _ViewModel.Interior = new(placed.GetImagePath()) { OnLoadComplete = () => _Linker.OnCompleteChange?.Invoke(placed) };
             // The same picture may still lie there from before: it says so only when it is loaded anew.
             _ViewModel.Interior.Reload();
@@ -64,9 +70,9 @@ public sealed class InteriorContentController : Controller<InteriorContentViewMo
         }
     }
 
-    private void Face(MyBoardItemInterior interior)
+    private void Face(SceneObject picture, MyBoardItemInterior interior)
     {
-        var transform = _ViewModel.Interior_Obj!.Transform;
+        var transform = picture.Transform;
         var width = Math.Abs(transform.Scale.X);
         transform.Scale = transform.Scale with { X = interior.IsMirrored(_Linker.IsLeft) ? -width : width };
     }
@@ -74,6 +80,12 @@ public sealed class InteriorContentController : Controller<InteriorContentViewMo
     private void ShowButtons()
     {
         _ViewModel.RemoveButton_State = ViewStateUtil.IsVisible(_Interior is not null);
-        _ViewModel.DecorateButton_State = ViewStateUtil.IsVisible(!MyBoardItemBase.IsSame(_Interior?.ItemData, _Linker.TargetInterior?.ItemData));
+        var offered = _Linker.TargetInterior is { ItemData.ItemId: > 0 } target && !MyBoardItemBase.IsSame(_Interior?.ItemData, target.ItemData) ? target : null;
+        _ViewModel.DecorateButton_State = ViewStateUtil.IsVisible(offered is not null);
+        _ViewModel.Offer_State = ViewStateUtil.IsVisible(offered is not null && _Interior is null);
+        if (offered is null)
+            return;
+        Face(_ViewModel.Offer_Obj!, offered);
+        _ViewModel.Offer = offered.GetImagePath();
     }
 }

@@ -23,8 +23,8 @@ public sealed partial class MyBoardContentController
     private void Ask(BoardDetail board, MyBoardConfirmType type, BoardStatus status, string texts, BoardDetail? shown = null) => _ViewModel.MyBoardConfirmPopup.ActionArgs = new()
     {
         ConfirmType = type,
-        BoardTexture = _BoardList!.GetTexture(shown ?? board),
-        ChangeBoardTexture = shown is null ? null : _BoardList.GetTexture(board),
+        BoardTexture = () => _BoardList?.GetTexture(shown ?? board),
+        ChangeBoardTexture = () => _BoardList?.GetTexture(board),
         OnComplete = answer =>
         {
             if ((MyBoardConfirmPopupViewModel.PopupState)answer is MyBoardConfirmPopupViewModel.PopupState.Ok)

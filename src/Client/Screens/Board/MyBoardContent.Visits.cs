@@ -43,15 +43,27 @@ public sealed partial class MyBoardContentController
         {
             PeepingData = popupData,
             OnComplete = _ => LeaveList(onComplete),
-            OpenSerchPopup = () => _ViewModel.SerchUserContent.ActionArgs = new()
-            {
-                SerchType = SerchUserPopupController.SerchType.MyBoard,
-                UserId = popupData.Response.UserId,
-                OnCompleteAction = found => ShowIfPublic((MyboardUseruserIdBoardContents)found),
-            },
+            OpenSerchPopup = () => Search(popupData.Response.UserId),
             OpenBoard = Visit,
             OpenProfile = (id, list) => _ChangeProfileContent(id, null, list),
             SetClosePopupAction = close => _CloseList = close,
+        };
+    }
+
+    /// <summary>The board opens once the popup is gone: its end would unlock the input too early.</summary>
+    private void Search(int ownId)
+    {
+        MyboardUseruserIdBoardContents? found = null;
+        _ViewModel.SerchUserContent.ActionArgs = new()
+        {
+            SerchType = SerchUserPopupController.SerchType.MyBoard,
+            UserId = ownId,
+            OnCompleteAction = board => found = (MyboardUseruserIdBoardContents)board,
+            OnComplete = _ =>
+            {
+                if (found is not null)
+                    ShowIfPublic(found);
+            },
         };
     }
 

@@ -86,7 +86,7 @@ public sealed partial class MyBoardContentController : MainContentControllerBase
         viewModel.BrowsingButton = () => _OpenOtherPeepingPopup(null, null);
         viewModel.ShopButton = OpenShop;
         viewModel.MyBoardEditContent_State = ViewState.Invisible;
-        _BoardList = new(linker.Response!.Boards, viewModel.EmptyBoard!.Template, _UpdateScroll);
+        _BoardList = new(linker.Response!.Boards, viewModel.EmptyBoard!.Template, ShowPictures);
         OnActionEnd += Unload;
         _UpdateScroll();
         _ShowContent(viewModel, FADE_TOP_ANIM, () =>
@@ -120,13 +120,20 @@ public sealed partial class MyBoardContentController : MainContentControllerBase
 
     private void _UpdateScroll()
     {
-        _ViewModel.BoardSelectScroll.List = [.. _BoardList!.Boards.Select(board => new BoardSelectPanelViewModel((BoardStatus)board.Status, _BoardList.GetTexture(board))
+        _ViewModel.BoardSelectScroll.List = [.. _BoardList!.Boards.Select(board => new BoardSelectPanelViewModel((BoardStatus)board.Status, () => _BoardList?.GetTexture(board))
         {
             EditButton = () => Edit(board),
             PreviewButton = () => _ChangeEdit(board, EditType.PreviewSelf),
             DeleteButton = () => _OpenBoardDeletePopup(board),
             PublicSettingButton = () => ChangePublic(board),
         })];
+        ViewMono.RefreshAll();
+    }
+
+    private void ShowPictures()
+    {
+        foreach (var panel in _ViewModel.BoardSelectScroll.List)
+            panel.ShowPicture();
         ViewMono.RefreshAll();
     }
 

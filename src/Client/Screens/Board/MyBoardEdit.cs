@@ -51,7 +51,7 @@ public sealed class MyBoardEditViewModel : ViewModelBase
     public TapAction? EditZoomInButton, EditZoomOutButton, PreviewZoomInButton, PreviewZoomOutButton;
     public ViewState ZoomGroup_State, EditZoomInButton_State, EditZoomOutButton_State, PreviewZoomInButton_State, PreviewZoomOutButton_State;
     public TapAction? UndoButton, RedoButton, OpenListButton, EditCompleteButton;
-    public ViewState UndoGroup_State, UndoButton_State, RedoButton_State, OpenListButton_State, EditGroup_State, EditOkLabel_State, EditConfirmLabel_State;
+    public ViewState UndoGroup_State, UndoButton_State, RedoButton_State, OpenListButton_State, EditGroup_State, EditSelectLabel_State, EditOkLabel_State, EditConfirmLabel_State;
     public ViewState Capacity_State;
     public string CurrentCapacity = "", MaxCapacity = $"{MAX_PASTE_ITEM_CAPACITY}";
 
@@ -160,7 +160,8 @@ public sealed class MyBoardEditViewModel : ViewModelBase
         UndoGroup_State = Capacity_State = In(EditType.Free);
         OpenListButton_State = In(EditType.Free, EditType.Interior);
         EditGroup_State = In(EditType.Free, EditType.Interior, EditType.TemplateSelect, EditType.TemplateEdit, EditType.PreviewComfilm);
-        EditOkLabel_State = ViewStateUtil.IsVisible(_editType is not EditType.PreviewComfilm);
+        EditSelectLabel_State = ViewStateUtil.IsVisible(_editType is EditType.TemplateSelect);
+        EditOkLabel_State = ViewStateUtil.IsVisible(_editType is not (EditType.TemplateSelect or EditType.PreviewComfilm));
         EditConfirmLabel_State = ViewStateUtil.IsVisible(_editType is EditType.PreviewComfilm);
         PreviewGroup_State = In(EditType.PreviewSelf, EditType.PreviewOther);
         PeepingGroup_State = In(EditType.PreviewOther);

@@ -140,8 +140,9 @@ public sealed class StickerItemData
     public StickerItemData(StickerItemData other) =>
         (Id, Item, Core, PosX, PosY, RotaZ, Scale, Depth) = (other.Id, other.Item, other.Core, other.PosX, other.PosY, other.RotaZ, other.Scale, other.Depth);
 
+    /// <summary>Whether it lies as another does, as far as anybody can see: a tenth of a scale would be seen well.</summary>
     public bool IsSimilar(object? obj) => obj is StickerItemData other
-        && IsNear(PosX - other.PosX) && IsNear(PosY - other.PosY) && IsNear(Scale - other.Scale)
+        && IsNear(PosX - other.PosX) && IsNear(PosY - other.PosY) && IsNear(100 * (Scale - other.Scale))
         && IsNear(MathF.IEEERemainder(RotaZ - other.RotaZ, 360))
         && Depth == other.Depth && MyBoardItemBase.IsSame(Item, other.Item);
 
@@ -184,7 +185,20 @@ public sealed class MyBoardModeData
 /// <summary>The boards that players can start from. They are made with the free board.</summary>
 public static class TemplateLayoutData
 {
+    /// <summary>The table's file in the project, if the program was started from there.</summary>
+    public static string? File { get; set; }
+
     public static string[] Layout => [.. MasterUtil.GetTable<MstMyboardTemplates>().Select(template => template.data ?? "")];
+
+    public static void Write(IEnumerable<string> layouts)
+    {
+        if (File is null)
+            return;
+        // Nobody ever reads half a table.
+        var next = $"{File}.new";
+        System.IO.File.WriteAllText(next, string.Concat(layouts.Select(layout => $"\"{layout.Replace("\"", "\"\"")}\"\n").Prepend("data\n")));
+        System.IO.File.Move(next, File, overwrite: true);
+    }
 }
 
 /// <summary>An edit whose saving has failed, or was cut off: it waits for the next time that the board is edited.</summary>

@@ -12,7 +12,7 @@ public static class MyBoardPicture
 
     /// <param name="template">A board without anything on it.</param>
     /// <param name="onDrawn">Gets the picture, and has to destroy it.</param>
-    public static Routine Draw(SceneObject template, MyBoardLayoutData layout, Action<Texture> onDrawn) => Routines.Start(Run(template, layout, onDrawn));
+    public static void Draw(SceneObject template, MyBoardLayoutData layout, Action<Texture> onDrawn) => Routines.Start(Run(template, layout, onDrawn));
 
     private static IEnumerator Run(SceneObject template, MyBoardLayoutData layout, Action<Texture> onDrawn)
     {

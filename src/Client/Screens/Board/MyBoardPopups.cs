@@ -17,10 +17,10 @@ public sealed class MyBoardConfirmPopupLinkerModel : PopupLinkerModelBase
     public MyBoardConfirmPopupController.MyBoardConfirmType ConfirmType;
 
     /// <summary>The board that is concerned, or the one that another takes the place of.</summary>
-    public Texture? BoardTexture;
+    public Func<Texture?> BoardTexture = () => null;
 
     /// <summary>The board that takes its place.</summary>
-    public Texture? ChangeBoardTexture;
+    public Func<Texture?> ChangeBoardTexture = () => null;
 }
 
 public sealed class MyBoardConfirmPopupViewModel : PopupViewModelBase

@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Story;
@@ -21,7 +20,6 @@ public sealed class HomeSamplesViewModel : ViewModelBase
 
     public LogStoryPopupController LogStoryPopup = new();
     public CharacterGiftPageController CharacterGiftPage = new();
-    public InteriorContentController LeftInterior = new(), RightInterior = new();
     public HelpPopupController HelpPopup = new();
     public CampaignGachaHelpPopupController CampaignGachaHelpPopup = new();
     public GiftLimitPopupController GiftLimitPopup = new();
@@ -77,9 +75,6 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
                     new() { IconId = 2, RemainTime = 3_599, Type = (int)Define.Campaign.CampaignType.BirthdaySpecial, CurrentNum = 2, MaxNum = 5 },
                 ],
             };
-            var metronome = new MyBoardItemInterior { ItemData = Item.Create(1, (int)ItemType.Interior, 1) };
-            viewModel.LeftInterior.ActionArgs = new() { IsLeft = true, IsInit = true, TargetInterior = metronome };
-            viewModel.RightInterior.ActionArgs = new() { TargetInterior = metronome };
             viewModel.VoiceScroll.List =
             [
                 new() { VoiceNameLabel = "朝のあいさつ", VoiceNonReleaseImage_State = ViewState.Invisible, NewIcon_State = ViewState.Normal, VoicePlayButton = () => _Input.Lock = false },

@@ -63,7 +63,8 @@ public sealed class TradeConfirmPopupController : PopupControllerBase<TradeConfi
         viewModel.InItemDetailPanelContent = viewModel.Detail(Offer.OutItem!);
         viewModel.OutItemDetailPanelContent = viewModel.Detail(Offer.InItem!);
         viewModel.TodayTradeNumLabel = $"{args!.TodayRemainNum}";
-        viewModel.TodayTradeLimitTips_State = ViewState.Invisible;
+        // The board itself takes no taps once the day's number is reached: the player has nothing to give.
+        viewModel.TodayTradeLimitTips_State = ViewStateUtil.IsVisible(Most == 0);
         viewModel.ButtonPlusImp.HoldTapAction = () => Count(counter + 1);
         viewModel.ButtonMinusImp.HoldTapAction = () => Count(counter - 1);
         Count(0);

@@ -188,7 +188,7 @@ public sealed class DecorationShopPopupController : PopupControllerBase<Decorati
             ItemImage = series.mstCharacterId != 0 ? Rpath.CharacterStickerSetThumbnail(series.mstCharacterId) : Rpath.StickerSetThumbnail(series.id),
             CurrentNumLabel = $"{set.ShopItems.Length - missing.Length}",
             MaxNumLabel = $"{set.ShopItems.Length}",
-            ConsumeMedalLabel = Util.String.GetSeparatedNum(missing.Sum(PriceOf)),
+            ConsumeMedalLabel = missing.Length == 0 ? "完成！" : Util.String.GetSeparatedNum(missing.Sum(PriceOf)),
             NewIcon_State = HasNew(set.ShopItems),
             LimitedContent_State = ViewStateUtil.IsVisible(set.LimitedTime != ""),
             LimitedLabel = LocalizeUtil.GetUILocalizeText($"[@{Texts}販売アイテム情報（ショップPU（シリーズ詳細）で使用）_販売期間]", Util.String.GetDateTimeSecTextSeparateShash(set.LimitedTime)),
