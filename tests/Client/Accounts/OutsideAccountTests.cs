@@ -181,7 +181,7 @@ public sealed class OutsideAccountTests : AssetTests
         Answer("inherit/twitter/saved_status", new InheritTwitterSavedStatusContents());
         Choose(isDevice: false);
         Wait<TwitterInheritErrorPopupViewModel>().OkButton!();
-        Run(() => Host.Requests.Count(call => call.EndsWith("saved_status")) == 2);
+        Run(() => Host.Requests.Count(call => call.EndsWith("saved_status")) == 2 && ApiConnection.GetOpenCount == 0);
         FindBy(isDevice: false, new());
         Wait<TwitterInheritErrorPopupViewModel>().OkButton!();
         Wait<AccountInheritDataPopupViewModel>();
@@ -204,7 +204,8 @@ public sealed class OutsideAccountTests : AssetTests
             ControllerBase.ChangeScene(new("_accounts", "_accounts", true), new InheritContentLinkerModel { OnClosePopup = _ends.Add });
             Run(() => ControllerBase.Main != before);
             ApiClient.BaseUrl = Host.Url + "/";
-            ViewMono.CanRefresh = true;
+            ControllerBase.Main.ShowScene(null, isSync: false, hideLoading: null);
+            Run(() => ControllerBase.IsComponentEnabled);
             Wait<InheritSelectPopupViewModel>().AccountButton!();
             Wait<AccountInheritNoticePopupViewModel>().OkButton!();
         }
