@@ -23,4 +23,14 @@ public interface IContentPack
 
     /// <summary>A file of the asset host by its path, such as "android/assets/ui/common.12"; nothing if there is none.</summary>
     Stream? Open(string path);
+
+    /// <summary>The text of a page; empty if there is no such page.</summary>
+    string ReadPage(string path)
+    {
+        using var page = Open(path);
+        if (page is null)
+            return "";
+        using var reader = new StreamReader(page);
+        return reader.ReadToEnd();
+    }
 }

@@ -112,6 +112,8 @@ public sealed class PlayTests : GameTests
         var practice = MasterUtil.Get<MstPractices>(8);
         Assert.Equal(before.CurrentStamina - 3 * practice.consumeStamina, (await client.Call(new HeaderGet())).HeaderData!.UserStatus!.CurrentStamina);
 
+        await client.Call(new PracticePausePost().Body(new() { practice_wave = 999 }));
+        Assert.Equal(play.Waves.Length - 1, (await client.Call(new PracticeeventIdProgressDataGet().Path(0))).Data!.CurrentWave);
         await client.Call(new PracticePausePost().Body(new() { practice_wave = 3 }));
         client = await ComeAgain();
         Assert.Equal((8, 3), await Paused());

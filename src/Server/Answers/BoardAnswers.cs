@@ -22,13 +22,25 @@ internal sealed class BoardAnswers : AnswerFamily
         On(new MyboardItemGet(), ListDecorations);
         On(new MyboardChangeDataPost(), (call, change) =>
         {
-            call.Player.Boards.Save(change.BoardId, change.BoardData, call.Player.ListDecorations());
-            call.Player.Do(Deed.SaveBoard);
+            Save(call.Player, change.BoardId, change.BoardData);
             return new();
         });
-        On(new MyboardChangeStatusPost(), ChangeStatus);
+        On(new MyboardChangeStatusPost(), (call, change) => new() { Boards = ChangeStatus(call, change.BoardId, (BoardStatus)change.Status) });
+        On(new MyboardChangePost(), (call, change) => new() { Boards = Change(call, change.Board ?? throw Refusal.Unreadable("There is no board.")) });
         On(new MyboardUserGet(), SuggestPlayers);
         On(new MyboardUseruserIdBoardGet(), Visit);
+        On(new ProfileCheckShowMyboarduserIdGet(), call =>
+        {
+            var board = Visit(call);
+            return new()
+            {
+                IsShowMyBoard = (BoardStatus)board.BoardStatus is BoardStatus.Public,
+                LayoutData = board.LayoutData,
+                IsSendGood = board.IsSendGood,
+                TotalGoodNum = board.TotalGoodNum,
+                BoardStatus = board.BoardStatus,
+            };
+        });
         On(new MyboardGooduserIdSendPost(), call =>
         {
             var other = Other(call);
@@ -89,16 +101,31 @@ internal sealed class BoardAnswers : AnswerFamily
         };
     }
 
-    private static MyboardChangeStatusContents ChangeStatus(Call call, MyboardChangeStatusSchemaPost change)
+    private static void Save(Player player, int id, string layout)
     {
-        var (player, status) = (call.Player, (BoardStatus)change.Status);
+        player.Boards.Save(id, layout, player.ListDecorations());
+        player.Do(Deed.SaveBoard);
+    }
+
+    /// <summary>Stores a board whole; of one that is deleted, the layout doesn't matter.</summary>
+    private static BoardDetail[] Change(Call call, MyboardChangeBoardPost board)
+    {
+        var status = (BoardStatus)board.Status;
+        if (status is not BoardStatus.None)
+            Save(call.Player, board.BoardId, board.LayoutData);
+        return ChangeStatus(call, board.BoardId, status);
+    }
+
+    private static BoardDetail[] ChangeStatus(Call call, int id, BoardStatus status)
+    {
+        var player = call.Player;
         player.WaitForVisitors(call.Now);
         var isFirst = player.Boards.Published.Count == 0;
-        if (player.Boards.Change(change.BoardId, status, call.Now))
+        if (player.Boards.Change(id, status, call.Now))
             player.Do(Deed.PublishBoard);
         if (isFirst && status is BoardStatus.Public)
             player.BringFirstVisitors(call.Now);
-        return new() { Boards = player.Boards.List() };
+        return player.Boards.List();
     }
 
     /// <summary>Others at each call, and first those whom the player has not liked today.</summary>

@@ -18,16 +18,19 @@ internal sealed class EventAnswers : AnswerFamily
 
     public EventAnswers()
     {
-        On(new EventNoticePost(), (call, wish) => new()
-        {
-            AdvProfile = Reader(call),
-            GachaId = GachaOf(EventCalendar.Find(wish.EventId, call.Now).Id),
-            CpGachaId = TicketGacha,
-            CpGachaMstTutorialId = TicketGachaHelp,
-        });
+        On(new EventNoticeGet(), call => Announce(call, EventCalendar.At(call.Now).FirstOrDefault() ?? throw EventCalendar.Over()));
+        On(new EventNoticePost(), (call, wish) => Announce(call, EventCalendar.Find(wish.EventId, call.Now)));
         On(new EventTopPost(), (call, wish) => Top(call, Begun(call, wish.EventId)));
         On(new EventRankingPost(), (call, wish) => Rank(call, Begun(call, wish.EventId), wish.ShowRank));
     }
+
+    private static EventNoticeContents Announce(Call call, EventTurn turn) => new()
+    {
+        AdvProfile = Reader(call),
+        GachaId = GachaOf(turn.Id),
+        CpGachaId = TicketGacha,
+        CpGachaMstTutorialId = TicketGachaHelp,
+    };
 
     private static EventTurn Begun(Call call, int eventId) =>
         EventCalendar.Find(eventId, call.Now) is { State: not EventState.Prestart } turn ? turn : throw EventCalendar.Over();

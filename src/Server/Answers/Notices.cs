@@ -24,20 +24,18 @@ internal static partial class Notices
     }
 
     /// <summary>When the newest notice was published that players may read by now; no date without one.</summary>
-    public static DateTime LatestAt(Call call) => Time().Matches(Read(call.Desk.Content, call.Now))
-        .Select(time => DateTime.Parse(time.Groups[1].Value, CultureInfo.InvariantCulture))
-        .Where(time => time <= call.Now)
-        .DefaultIfEmpty()
-        .Max();
+    public static DateTime LatestAt(Call call) => List(call).Select(notice => notice.Since).DefaultIfEmpty().Max();
 
-    private static string Read(IContentPack content, DateTime now)
+    /// <summary>The notices that players may read by now, numbered from the last one on the page up, for new ones come on top.</summary>
+    public static Notice[] List(Call call)
     {
-        using var page = content.Open(Page);
-        if (page is null)
-            return "";
-        using var reader = new StreamReader(page);
-        return reader.ReadToEnd().ReplaceLineEndings("\n").Replace(Beginning, $"{Beginning}{string.Concat(EventCalendar.At(now).Where(turn => turn.State is not EventState.End).Select(Tell))}");
+        var articles = Article().Matches(Read(call.Desk.Content, call.Now));
+        return [.. articles.Select((article, i) => new Notice(articles.Count - i, WebUtility.HtmlDecode(article.Groups["title"].Value), article.Groups["body"].Value.Trim()))
+            .Where(notice => notice.Since <= call.Now)];
     }
+
+    private static string Read(IContentPack content, DateTime now) =>
+        content.ReadPage(Page).ReplaceLineEndings("\n").Replace(Beginning, $"{Beginning}{string.Concat(EventCalendar.At(now).Where(turn => turn.State is not EventState.End).Select(Tell))}");
 
     private static string Tell(EventTurn turn)
     {
@@ -55,4 +53,15 @@ internal static partial class Notices
 
     [GeneratedRegex("""<time datetime="([^"]+)">""")]
     private static partial Regex Time();
+
+    [GeneratedRegex("<article>\\s*<h2>(?<title>.*?)</h2>(?<body>.*?)</article>", RegexOptions.Singleline)]
+    private static partial Regex Article();
+
+    /// <summary>One entry of the page.</summary>
+    /// <param name="Body">What stands below the title, as HTML.</param>
+    public sealed record Notice(int Id, string Title, string Body)
+    {
+        /// <summary>No date for what was always there.</summary>
+        public DateTime Since { get; } = Time().Match(Body) is { Success: true } time ? DateTime.Parse(time.Groups[1].Value, CultureInfo.InvariantCulture) : default;
+    }
 }

@@ -55,7 +55,7 @@ internal sealed class PracticeAnswers : AnswerFamily
     {
         if (call.Player.Practice is not { } practice)
             return new();
-        practice.Data.CurrentWave = pause.practice_wave;
+        practice.Data.CurrentWave = Math.Clamp(pause.practice_wave, 0, practice.Data.Waves.Length - 1);
         if (!pause.isAppearanceConcert || RoundOf(call, practice) is not { } round)
             return new();
         if (EventCalendar.OpenAt(call.Now)?.Id != round.EventId)

@@ -10,11 +10,29 @@ namespace Clubroom.Server.Answers;
 /// <summary>Restores stamina and SP with items or notes, also beyond the full measure.</summary>
 internal sealed class RecoveryAnswers : AnswerFamily
 {
+    /// <summary>What restores SP where a call names no item.</summary>
+    private const int PlainSpItem = 1;
+
     public RecoveryAnswers()
     {
         On(new RecoverypopupPost(), (call, choice) => new() { RecoveryItemList = List(call, choice.IsRecoveryStamina) });
         On(new RecoverypopupItemRecoveryPost(), UseItems);
         On(new RecoverypopupNotesRecoveryPost(), UseNotes);
+        On(new RecoverypopupStaminaRecoveryPost(), (call, use) =>
+        {
+            var done = UseItems(call, new() { UseItemType = (int)ItemType.StaminaRecovery, UseItemId = use.UseItemId, UseNum = use.UseNum });
+            return new() { UsedNum = done.UsedNum, RecoveryNum = done.RecoveryNum, RecoveryAfterStamina = done.RecoveryAfterNum, PossessionNum = done.PossessionNum, IsUseAllItem = done.IsUseAllItem };
+        });
+        On(new RecoverypopupSPRecoveryGet(), call => new()
+        {
+            PossessionNum = call.Player.Count(ItemType.SPRecovery, PlainSpItem),
+            RecoveryAfterSP = call.Player.Sp.At(call.Now, PlayerRank.Sp),
+        });
+        On(new RecoverypopupSPRecoveryPost(), (call, use) =>
+        {
+            var done = UseItems(call, new() { UseItemType = (int)ItemType.SPRecovery, UseItemId = PlainSpItem, UseNum = use.UseNum });
+            return new() { UsedNum = done.UsedNum, RecoveryNum = done.RecoveryNum, RecoveryAfterSP = done.RecoveryAfterNum, PossessionNum = done.PossessionNum };
+        });
     }
 
     private static ItemList[] List(Call call, bool isStamina)

@@ -30,6 +30,8 @@ internal sealed class SettingAnswers : AnswerFamily
                 call.Player.Do(Deed.CheckSettings);
             return new() { BackgroundId = HomeScenery.BackgroundOf(call.Player, call.Now) };
         });
+        On(new PushSettingsGetFlagsPost(), (call, _) => new() { flags = FlagsOf(call.Player.Settings) });
+        On(new PushSettingsSetFlagsPost(), (call, change) => Store(call.Player.Settings, change.flags ?? throw Refusal.Unreadable("There are no flags.")));
     }
 
     /// <summary>Only the switches that have changed are sent.</summary>
@@ -45,5 +47,19 @@ internal sealed class SettingAnswers : AnswerFamily
             else
                 settings.TellsEvents = push.IsEnable == 1;
         }
+    }
+
+    /// <summary>The same switches under older names: events call for help, and birthdays begin at midnight.</summary>
+    private static PushSettings FlagsOf(Settings settings) => new()
+    {
+        all_notice = settings.TellsEvents || settings.TellsBirthdays ? 1 : 0,
+        raid_help = settings.TellsEvents ? 1 : 0,
+        midnight = settings.TellsBirthdays ? 1 : 0,
+    };
+
+    private static void Store(Settings settings, PushSettings flags)
+    {
+        settings.TellsEvents = flags is { all_notice: 1, raid_help: 1 };
+        settings.TellsBirthdays = flags is { all_notice: 1, midnight: 1 };
     }
 }

@@ -24,6 +24,12 @@ internal sealed class StoryAnswers : AnswerFamily
         });
         On(new StoryReleasePost(), Release);
         On(new StoryReadPost(), Read);
+        On(new StoryPlayPost(), (call, story) =>
+        {
+            var read = Read(call, new() { StoryType = story.StoryType, StoryId = story.StoryId });
+            var reward = read.RewardItemList.FirstOrDefault();
+            return new() { StoryResult = new() { IsRewarded = reward is not null, Item = reward }, IsNextStory = read.IsNextStory, NextStory = read.NextStory };
+        });
         On(new StoryEventLessonReadPost(), (call, lessons) => new()
         {
             RewardItemList = [.. Util.Item.MergeItemList(lessons.StoryIds.SelectMany(id => Finish(call, StoryType.EventLesson, id)))],
@@ -38,7 +44,8 @@ internal sealed class StoryAnswers : AnswerFamily
         {
             FavoriteStoryList = [.. Details(call, StoryCatalog.All(call.Player, call.Now)).Where(story => story.Favorite)],
         });
-        On(new StorySearchPost(), (call, wish) => new() { SearchStoryList = Search(call, wish) });
+        On(new StorySearchPost(), (call, wish) => new() { SearchStoryList = Search(call, (StoryType)wish.StoryType, wish.IsUnreadOnly, wish.CharacterIds) });
+        On(new StorySearchGet(), (call, wish) => new() { SearchStoryList = Search(call, (StoryType)wish.StoryType, wish.IsUnreadOnly, wish.CharacterIds) });
         On(new MainStoryReleasePopupDisplayedPost(), Displayed);
     }
 
@@ -185,20 +192,20 @@ internal sealed class StoryAnswers : AnswerFamily
             && call.Player.Stories.Find(type, next.Id) is { IsRead: false } ? next : null;
     }
 
-    private static StoryDetail[] Search(Call call, StorySearchSchemaPost wish)
+    private static StoryDetail[] Search(Call call, StoryType type, bool isUnreadOnly, int[] characterIds)
     {
-        StoryType[] types = (StoryType)wish.StoryType switch
+        StoryType[] types = type switch
         {
             <= StoryType.Lesson => [StoryType.Main, StoryType.Extra, StoryType.Lesson],
             <= StoryType.MiniTalk => [StoryType.Character, StoryType.MiniTalk],
             StoryType.Card => [StoryType.Card],
             _ => [StoryType.EventMain, StoryType.EventExtra, StoryType.EventLesson],
         };
-        var casts = MasterUtil.GetTable<StoryCast>().Where(cast => wish.CharacterIds.Contains(cast.characterId)).Select(cast => (cast.storyType, cast.advId)).ToHashSet();
+        var casts = MasterUtil.GetTable<StoryCast>().Where(cast => characterIds.Contains(cast.characterId)).Select(cast => (cast.storyType, cast.advId)).ToHashSet();
         return [.. Details(call, StoryCatalog.All(call.Player, call.Now)
             .Where(story => types.Contains(story.Type) && (story.Type is not StoryType.Card || call.Player.Owns(story.TargetId)))
-            .Where(story => wish.CharacterIds.Length == 0 || casts.Contains(((int)story.Type, story.AdvId))))
-            .Where(story => !wish.IsUnreadOnly || story.Status == (int)StoryStatus.Unread)];
+            .Where(story => characterIds.Length == 0 || casts.Contains(((int)story.Type, story.AdvId))))
+            .Where(story => !isUnreadOnly || story.Status == (int)StoryStatus.Unread)];
     }
 
     private static MainStoryReleasePopupDisplayedContents Displayed(Call call, MainStoryReleasePopupDisplayedSchemaPost shown)

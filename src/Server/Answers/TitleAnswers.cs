@@ -17,6 +17,7 @@ internal sealed class TitleAnswers : AnswerFamily
     {
         On(new TitleGet(), Show);
         On(new TitleTermsAgreePost(), (call, agreed) => Agree(call.Player, call.Desk.Content, (TermsServiceType)agreed.TermsServiceAgreeType));
+        On(new TermsPrivacyGet(), call => new() { body = call.Desk.Content.ReadPage(PrivacyPolicy) });
         On(new DataInheritIsTutorialGet(), call => new() { IsTutorial = call.Player.IsTutorial });
         On(new TitleRefundGet(), call => new() { UserId = call.Player.Id, PaidVirtualMoneyNum = call.Player.PaidNotes, DeviceOS = "Android" });
     }

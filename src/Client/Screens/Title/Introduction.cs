@@ -182,6 +182,9 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
         switch (_movieState)
         {
             case MovieState.Completed:
+                // Nobody is left to answer another tap, or the back key.
+                _movieState = MovieState.Loading;
+                _OSEvent.AndroidBackKey.Pop(nameof(IntroductionController));
                 _Linker.OnComplete?.Invoke();
                 break;
             case MovieState.Playing:
