@@ -30,8 +30,10 @@ internal sealed class WidgetStage : IDisposable
     /// <param name="panel">The layout that goes by "panel.xml".</param>
     public WidgetStage(string widgets, string panel = "<object/>")
     {
-        // A change of scenes that another test has set off ends first.
+        // A change of scenes that another test has set off ends first, and nothing covers the widgets any more.
         Scene.Load("empty");
+        foreach (var overlay in Scene.Persistent.GetAll<LoadingContentBehaviour>())
+            overlay.Owner.Destroy();
         Run(30);
         Log.Written += Note;
         new ProjectSetting().Save();

@@ -36,6 +36,9 @@ public sealed class TradeContentViewModel : MainContentViewModelBase
 
     public RvbScrollViewModel<TradeSettingListPanelViewModel> TradeSettingListScroll = new();
 
+    /// <summary>The player's own slots once more, beside the offers of others where the window is wide enough.</summary>
+    public RvbScrollViewModel<TradeSettingListPanelViewModel> OwnPlaceScroll = new();
+
     public TradeConfirmPopupController TradeConfirmPopup = new();
     public TradeCompletePopupController TradeCompletePopup = new();
     public TradeSystemMessagePopupController TradeSystemMessagePopup = new();
@@ -146,9 +149,10 @@ public sealed partial class TradeContentController : MainContentControllerBase<T
         _ViewModel.NotesShopBadge_State = ViewStateUtil.IsVisible(Array.Exists(content.SettingList, IsUsedUp));
         _ViewModel.TradeListContent_State = _ViewModel.SortFilterButtonContent_State = ViewStateUtil.IsVisible(state is State.TradeList);
         _ViewModel.TradeSettingListContent_State = ViewStateUtil.IsVisible(state is State.TradeSetting);
-        if (state is State.TradeSetting)
-            _ViewModel.TradeSettingListScroll.List = [.. content.SettingList.Select(Describe)];
-        else
+        // What began beside the offers may end among the player's own.
+        (state is State.TradeList ? _ViewModel.TradeListButton : _ViewModel.TradeSettingButton).IsOn = true;
+        (state is State.TradeList ? _ViewModel.OwnPlaceScroll : _ViewModel.TradeSettingListScroll).List = [.. content.SettingList.Select(Describe)];
+        if (state is State.TradeList)
             Filter(SortFilterUtil.LoadSortFilterData(Define.SortFilter.ContentKeys.Trade));
     }
 
