@@ -108,6 +108,27 @@ public sealed class PaymentTests : GameTests
         Assert.Equal(280, Stored().PaidNotes);
     }
 
+    [Fact]
+    public async Task What_was_paid_for_reaches_the_one_who_paid_though_somebody_else_plays_on_the_device()
+    {
+        const string password = "Trumpet-4";
+        await Come();
+        var buyer = (await _client.Call(new InheritUpdatePasswordPost().Body(new() { password = password, confirm_password = password }))).user_inherit!.user_id;
+        var payment = await Enter(Small);
+        var paid = Buy(Small);
+
+        _client = await TestClient.LogIn(_server!, "somebody else");
+        Assert.Equal(Foreign, (await Enter(paid)).Next);
+        Assert.Equal(Foreign, (await Prove(payment.PaymentId, paid)).Recovery!.Next);
+        Assert.Equal("0", (await Look()).PaidVirtualMoneyNum);
+
+        var taken = await _client.Call(new InheritExecutePost().Body(new() { inherit_id = $"{buyer}", password = password }));
+        _client = await TestClient.LogIn(_server!, taken.registered_uuid);
+        Assert.Equal(Granted, (await Prove((await Enter(paid)).PaymentId, paid)).Recovery!.Next);
+        Assert.Equal(SeenBefore, (await Enter(paid)).Next);
+        Assert.Equal("280", (await Look()).PaidVirtualMoneyNum);
+    }
+
     [Theory]
     [InlineData(0, Small, NotForSale)]
     [InlineData(1990, Large, Verify)]

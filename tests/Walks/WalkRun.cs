@@ -314,6 +314,10 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 if (byCard)
                     CompareWithCard($"{walk.Name}-{step[0]}");
                 break;
+            case "alike":
+                WaitForPictures();
+                CompareWithShot(step[0]);
+                break;
             case "explain":
                 WaitForPictures();
                 Explain(step);
@@ -477,6 +481,15 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         var file = Keep(byCard, $"{name}-card.png", SKEncodedImageFormat.Png, quality: 100);
         if (Likeness.Difference(byCard, picture) is > MostUnlike and var share)
             throw new WalkException($"The graphics card draws {share:P2} of the picture otherwise: {file}");
+    }
+
+    /// <summary>"alike SHOT": the screen looks as it did when this walk took that picture.</summary>
+    private void CompareWithShot(string shot)
+    {
+        using var before = SKImage.FromEncodedData(Path.Combine(output, $"{walk.Name}-{shot}.png"));
+        using var now = Draw().Snapshot();
+        if (Likeness.Difference(now, before) is > MostUnlike and var share)
+            throw new WalkException($"{share:P2} of the picture differs from '{shot}': {Shoot($"{walk.Name}-{shot}-otherwise")}");
     }
 
     /// <summary>

@@ -23,7 +23,6 @@ public sealed class PracticeMainViewModel : ViewModelBase
     public PracticePausePopupController PausePopup = new();
     public PracticeRetirePopupController RetirePopup = new();
     public DefaultPopupContoroller RefusedPopup = new();
-    public HelpPopupController HelpPopup = new();
 
     // A concert of an event that has appeared.
     public AnimModel? CutinConcertAnim;
@@ -179,30 +178,11 @@ public sealed partial class PracticeMainController : Controller<PracticeMainView
         _ShowLog(index, LogMessageTypes.StartFever);
         _SetHeader(index, PracticeHeaderLinkerModel.States.FeverStart);
         _MainLinker.SetFeverEffectState!(true);
-        _ViewModel.CutinFeverAnim = new AnimModel().Add(PracticeAnimationDefine.CUTIN_FEVER_START).OnComplete(() => ShowFeverHelp(() =>
+        _ViewModel.CutinFeverAnim = new AnimModel().Add(PracticeAnimationDefine.CUTIN_FEVER_START).OnComplete(() =>
         {
             startWave();
             _Timeline.Resume();
-        }));
-    }
-
-    /// <summary>Explains the player's first fever.</summary>
-    private void ShowFeverHelp(Action onComplete)
-    {
-        const int fever = 4;
-        var pages = Util.HelpPopup.GetNotDisplayedTutorialIds(MasterUtil.GetTable<MstTutorialImages>().Where(page => page.releaseType == fever).Select(page => page.id), isEvent: false);
-        if (pages.Length == 0)
-        {
-            onComplete();
-            return;
-        }
-        _ViewModel.HelpPopup.ActionArgs = new()
-        {
-            ContentId = SceneDefine.ContentId.StageSelect,
-            ForceDisplayMstTutorialIds = pages,
-            IsForceDisplay = true,
-            OnComplete = _ => onComplete(),
-        };
+        });
     }
 
     private void SetTimelineActions(int index, PracticeWave wave)

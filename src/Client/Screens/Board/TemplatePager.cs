@@ -104,7 +104,7 @@ public sealed class TemplatePager : ScrollView, IPanelOwner
 public sealed class TemplatePagerViewModel<T> : ViewModelBase where T : ViewModelBase
 {
     public TapAction? PrevAllow, NextAllow;
-    public ViewState PrevAllow_State, NextAllow_State, Dots_State;
+    public ViewState PrevAllow_State, NextAllow_State;
 
     /// <summary>The sound of a page.</summary>
     public AnimModel? SeAnim;
@@ -112,14 +112,14 @@ public sealed class TemplatePagerViewModel<T> : ViewModelBase where T : ViewMode
     public bool IsSetList, IsSetPage;
     public Action<int>? OnChangePage;
 
-    /// <summary>Whether the pages can be turned; arrows and dots show only then.</summary>
+    /// <summary>Whether the pages can be turned; arrows show only then.</summary>
     public bool CanTurn
     {
         get;
         set
         {
             field = value;
-            PrevAllow_State = NextAllow_State = Dots_State = ViewStateUtil.IsVisible(value);
+            PrevAllow_State = NextAllow_State = ViewStateUtil.IsVisible(value);
         }
     }
 

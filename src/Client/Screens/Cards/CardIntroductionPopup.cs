@@ -18,9 +18,9 @@ public sealed class CardIntroductionPanelViewModel : SSRCardIntroductionPanelVie
     /// <param name="read">Changes to the story.</param>
     public void Introduce(CardIntroductionPopupLinkerModel card, Action unlockInput, Action<AdvLinker> read)
     {
-        var effect = MasterUtil.GetTable<MstSpecialEffectCards>().FirstOrDefault(row => row.mstCardId == card.MstCardId && row.eventId == card.EventId);
-        Show(card.MstCardId, unlockInput);
-        ShowEffect(card.MstCardId, (SpecialEffectType)(effect?.specialEffectType ?? 0), card.EventId);
+        var effect = card.NoSpEffect ? SpecialEffectType.None : EffectOf(card.MstCardId, card.EventId);
+        Show(card.MstCardId, unlockInput, effect);
+        ShowParameters(card.MstCardId, card.NoSpParameter ? SpecialEffectType.None : effect, card.EventId);
         (CardNumContent_State, CardNum) = (ViewStateUtil.IsVisible(card.CardNum is not null), $"{card.CardNum}");
         ADVReadButton_State = ViewStateUtil.IsVisible(card.NextSceneData is not null && CardTrial.Has(card.MstCardId));
         ADVReadButton = () =>
@@ -30,7 +30,10 @@ public sealed class CardIntroductionPanelViewModel : SSRCardIntroductionPanelVie
         };
     }
 
-    private void ShowEffect(int mstCardId, SpecialEffectType effect, int eventId)
+    private static SpecialEffectType EffectOf(int mstCardId, int eventId) => (SpecialEffectType)(MasterUtil.GetTable<MstSpecialEffectCards>()
+        .FirstOrDefault(row => row.mstCardId == mstCardId && row.eventId == eventId)?.specialEffectType ?? 0);
+
+    private void ShowParameters(int mstCardId, SpecialEffectType effect, int eventId)
     {
         SpEffectParameter_State = ViewStateUtil.IsVisible(effect != SpecialEffectType.None);
         SpEffectIcon_State = ViewStateUtil.IsVisible(effect == SpecialEffectType.Weak);
@@ -53,6 +56,12 @@ public sealed class CardIntroductionPopupLinkerModel : PopupLinkerModelBase
 
     /// <summary>The event whose bonus is shown; 0 for none.</summary>
     public int EventId;
+
+    /// <summary>Marks the bonus on the card alone, and leaves its numbers plain.</summary>
+    public bool NoSpParameter;
+
+    /// <summary>Leaves out the bonus, as before and after the event.</summary>
+    public bool NoSpEffect;
 
     /// <summary>For whom the card's story can be read.</summary>
     public AdvProfile? AdvProfile;

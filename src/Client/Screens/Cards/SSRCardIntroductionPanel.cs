@@ -34,14 +34,16 @@ public class SSRCardIntroductionPanelViewModel : ViewModelBase
     public TapAction? ViewChangeButton;
 
     private SettingType _ShowType;
+    private SpecialEffectType _effect;
 
     /// <summary>The numbers are those after the last step beyond the limit; art and figure begin before the first one.</summary>
     /// <param name="unlockInput">Called after every tap.</param>
-    public void Show(int mstCardId, Action unlockInput)
+    /// <param name="effect">What the card's frame marks as its gain in an event.</param>
+    public void Show(int mstCardId, Action unlockInput, SpecialEffectType effect = SpecialEffectType.None)
     {
         var card = MasterUtil.Find<MstCards>(mstCardId)
             ?? throw new KeyNotFoundException($"MstCards not Found --> id: {mstCardId}");
-        _ShowType = SettingType.BeforeOverLimit;
+        (_ShowType, _effect) = (SettingType.BeforeOverLimit, effect);
         ShowSide(card, isFirst: true);
         ShowNumbers(card, Util.Card.CreateCardDetailLvMaxParameter(mstCardId, SettingType.AfterOverLimit));
         SDTap = () => unlockInput();
@@ -75,7 +77,11 @@ public class SSRCardIntroductionPanelViewModel : ViewModelBase
     private void ShowSide(MstCards card, bool isFirst)
     {
         var isAfter = _ShowType == SettingType.AfterOverLimit;
-        Card = new(Util.Card.CreateCardDetailLvMaxParameter(card.id, _ShowType));
+        var detail = Util.Card.CreateCardDetailLvMaxParameter(card.id, _ShowType);
+        detail.SpecialEffectType = (int)_effect;
+        var frame = new CardViewModelBase();
+        CardThumbnailUtil.SetData(frame, detail, isIllustSetting: true, showSpEffect: true);
+        Card = frame;
         var instrument = Util.Character.GetDefaultSdInstrumentId(card.mstCharacterId);
         SpineCharacter.AtlasPathList = [Rpath.SpineCostumeSet(card.mstCharacterId, isAfter ? card.afterSdCostumeId : card.beforeSdCostumeId, instrument)];
         SpineCharacter.AnimationPathList = [Rpath.SpineCharacterAnimation(card.mstCharacterId), Rpath.SpineCharacterCommonAnimation()];

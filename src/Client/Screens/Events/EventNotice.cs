@@ -234,7 +234,8 @@ public sealed class EventNoticeContentController : MainContentControllerBase<Eve
         CardDetailButton = () => _ViewModel.CardIntroductionPopup.ActionArgs = new()
         {
             MstCardId = card.id,
-            EventId = _IsOpend ? _MstEvent.id : 0,
+            EventId = _MstEvent.id,
+            NoSpEffect = !_IsOpend,
             AdvProfile = _Linker.ApiData!.AdvProfile,
             NextSceneData = new(R.Scenes.Main, new MainLinker { ContentId = (int)ContentId.EventNotice, ContentLinker = new EventNoticeContentLinkerModel { EventId = _MstEvent.id } }),
         },

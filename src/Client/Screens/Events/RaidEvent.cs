@@ -298,7 +298,9 @@ public sealed class RaidEventController : MainContentControllerBase<RaidEventVie
         _ViewModel.CardIntroductionPopup.ActionArgs = new()
         {
             MstCardId = mstCardId,
-            EventId = _EventData.EventState == (int)EventState.Opend ? _EventData.EventId : 0,
+            EventId = _EventData.EventId,
+            NoSpParameter = true,
+            NoSpEffect = _EventData.EventState != (int)EventState.Opend,
             AdvProfile = _EventData.TopApiData.AdvProfile,
             NextSceneData = Back(_Linker),
             OnComplete = _ => _Linker.OpenPopupType = RaidEventLinker.OpenPopupTypes.None,

@@ -16,10 +16,8 @@ public sealed class HomeSamplesViewModel : ViewModelBase
     public TapAction? ChallengeButton;
     public TapAction? WholeBodyButton;
     public TapAction? HelpButton;
-    public TapAction? EventGiftButton;
 
     public LogStoryPopupController LogStoryPopup = new();
-    public CharacterGiftPageController CharacterGiftPage = new();
     public HelpPopupController HelpPopup = new();
     public CampaignGachaHelpPopupController CampaignGachaHelpPopup = new();
     public GiftLimitPopupController GiftLimitPopup = new();
@@ -57,12 +55,6 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
         };
         viewModel.WholeBodyButton = OpenWholeBody;
         viewModel.HelpButton = () => viewModel.HelpPopup.ActionArgs = new() { ContentId = SceneDefine.ContentId.Tutorial, IsAllView = true };
-        viewModel.EventGiftButton = () => _Api(new RaidEventCharacterGiftTopGet(), (answer, _) => viewModel.CharacterGiftPage.ActionArgs = new()
-        {
-            EventId = MasterUtil.Get<MstItemEventValentineChocolates>(answer.CharacterGiftContents!.CharacterGiftItem!.ItemId).eventId,
-            ApiData = answer.CharacterGiftContents,
-            SetTopStateAction = _ => _Input.Lock = false,
-        });
         viewModel.MessageLog.ViewPanelCount = 5;
         viewModel.MessageLog.Init(20);
         _InitGame(() => _InitMaster(() =>

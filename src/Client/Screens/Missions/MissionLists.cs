@@ -61,6 +61,7 @@ public sealed class MissionScrollContentViewModel : ViewModelBase
     public ViewState MissionAchievementNumContent_State;
     public string AchievementNum = "";
     public string CautionText = "";
+    public ViewState ClearBegginerMissionContent_State, NotClearBegginerMissionContent_State;
     public TapAction? CollectiveReceiveButton;
     public ViewState CollectiveReceiveButton_State;
     public ItemDetailPopupController ItemDetailPopup = new();
@@ -160,6 +161,9 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
             MissionTab.Campaign => Until(MasterUtil.Get<MstMissionCampaigns>(_Linker.ShowCampaignId).endAt),
             _ => "",
         };
+        var (isEvent, isBeginner) = (_Linker.Tab is MissionTab.Event, !HeaderInfo.UserStatus.IsTutorialComplete);
+        _ViewModel.ClearBegginerMissionContent_State = ViewStateUtil.IsVisible(isEvent && !isBeginner);
+        _ViewModel.NotClearBegginerMissionContent_State = ViewStateUtil.IsVisible(isEvent && isBeginner);
 
         static string Until(string? end) => LocalizeUtil.GetUIFormatText(LOCALIZE_UI_MISSION_CAMPAIGN_CAUTION, [Util.String.GetDateTimeSecTextSeparateShash(end ?? "")]);
     }
