@@ -75,3 +75,17 @@ public static class Still
         Photo = 3,
     }
 }
+
+public static class StudentNoteBook
+{
+    /// <summary>How the notebook lists a still; each kind has a group of its own.</summary>
+    public enum PanelStillType
+    {
+        Card = 0,
+        Single = 1,
+        Multi = 2,
+        Children = 3,
+        AdvDouble = 4,
+        SingleWide = 5,
+    }
+}

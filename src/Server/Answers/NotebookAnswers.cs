@@ -3,8 +3,12 @@ using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using MasterModel;
+using static Define.StudentNoteBook;
 
 namespace Clubroom.Server.Answers;
+
+/// <summary>A still of a story that is wider than the screen.</summary>
+internal sealed record WideStill(int id);
 
 /// <summary>The student notebook: all students, and each one's own page.</summary>
 internal sealed class NotebookAnswers : AnswerFamily
@@ -45,10 +49,9 @@ internal sealed class NotebookAnswers : AnswerFamily
         };
     }
 
-    /// <summary>Stills of the stories in which the student appears. One that others are listed under is a set.</summary>
+    /// <summary>Stills of the stories in which the student appears: single ones first, then sets, then wide ones.</summary>
     private static StoryStillData[] StoryStillsOf(Player player, int student)
     {
-        const int single = 1, set = 2;
         var stills = MasterUtil.GetTable<MstStoryStills>();
         var hers = MasterUtil.GetTable<MstStoryStillSearchIndexes>().Where(index => index.mstCharacterId == student).Select(index => index.mstStoryStillId).ToHashSet();
         return
@@ -60,13 +63,19 @@ internal sealed class NotebookAnswers : AnswerFamily
                 {
                     HeadLine = title,
                     StillId = still.id,
-                    StillType = stills.Count(other => other.parentStillId == still.id) > 1 ? set : single,
+                    StillType = (int)KindOf(still),
                     IsOpen = player.Stories.HasRead(Define.Story.StoryType.Main, still.storyId),
                     ReleaseDescription = $"メインストーリー「{title}」を読む",
                 };
-            }),
+            }).OrderBy(still => still.StillType),
         ];
     }
+
+    /// <summary>One that others are listed under is a set.</summary>
+    private static PanelStillType KindOf(MstStoryStills still) =>
+        MasterUtil.Find<WideStill>(still.id) is not null ? PanelStillType.SingleWide
+        : MasterUtil.GetTable<MstStoryStills>().Count(other => other.parentStillId == still.id) > 1 ? PanelStillType.Multi
+        : PanelStillType.Single;
 
     private static CardStillData[] CardStillsOf(Player player, int student) =>
     [

@@ -1,6 +1,6 @@
 using Clubroom.Client.Screens.Events;
-using Clubroom.Client.Ui.Gestures;
 using static Define.Still;
+using static Define.StudentNoteBook;
 
 namespace Clubroom.Client.Screens.Students;
 
@@ -11,13 +11,15 @@ public sealed class StudentStillListLinkerModel
     /// <summary>Given name and description of a still that the player has yet to see, and whether an event gives it.</summary>
     public Action<string, string, bool>? ShowHowToObtainItPopup;
 
-    /// <summary>Shows layouts of stills at full size, one after the other.</summary>
-    public Action<string[]>? ShowStills;
+    public Action<StillViewerContentLinkerModel>? ShowStill;
+
+    /// <summary>Given the still that the others of the set are listed under.</summary>
+    public Action<int>? ShowStillSet;
 }
 
 public sealed class StudentStillListViewModel : ViewModelBase
 {
-    public RvbScrollViewModel<StillPanelViewModel> StillScroll = new();
+    public StillScrollViewModel StillScroll = new();
 }
 
 /// <summary>A still in a list, or the place of one that the player has yet to see.</summary>
@@ -31,13 +33,15 @@ public sealed class StillPanelViewModel : ViewModelBase
 
     public StillPanelViewModel() { }
 
-    public StillPanelViewModel(string label, string thumbnail, bool isOpen)
+    public StillPanelViewModel(PanelStillType type, string label, string thumbnail, bool isOpen)
     {
-        (Label, Label_State) = (label, ViewStateUtil.IsVisible(label != ""));
+        (PanelStillType, Label, Label_State) = (type, label, ViewStateUtil.IsVisible(label != ""));
         PanelStill = isOpen ? thumbnail : null;
         PanelStill_State = ViewStateUtil.IsVisible(isOpen);
         NonReleaseImage_State = ViewStateUtil.IsVisible(!isOpen);
     }
+
+    public PanelStillType PanelStillType { get; }
 }
 
 /// <summary>The stills of a student: those of stories first, then those of cards.</summary>
@@ -48,112 +52,55 @@ public sealed class StudentStillListController : Controller<StudentStillListView
     protected override void _Action(StudentStillListViewModel viewModel, StudentStillListLinkerModel? args)
     {
         _Linker = args!;
-        viewModel.StillScroll.List = [.. args!.StillList.StoryStillList.Select(Panel), .. args.StillList.CardStillList.Select(Panel)];
-        viewModel.StillScroll.ScrollPositon = 0;
+        viewModel.StillScroll.StillPanelViewModelList = [.. args!.StillList.StoryStillList.Select(Panel).OfType<StillPanelViewModel>(), .. args.StillList.CardStillList.Select(Panel)];
     }
 
-    private StillPanelViewModel Panel(StoryStillData still) => new(still.HeadLine, Rpath.StudentStillListPath(still.StillId, (int)StillType.StoryStill), still.IsOpen)
+    private StillPanelViewModel? Panel(StoryStillData still)
+    {
+        var viewer = new StillViewerContentLinkerModel { StillType = StillType.StoryStill, StillId = still.StillId };
+        return (PanelStillType)still.StillType switch
+        {
+            PanelStillType.Single => Panel(still, PanelStillType.Single, Rpath.StudentStillListPath(still.StillId, (int)StillType.StoryStill), () => _Linker.ShowStill?.Invoke(viewer)),
+            PanelStillType.Multi => Panel(still, PanelStillType.Multi, SetThumbnail(still.StillId), () => _Linker.ShowStillSet?.Invoke(still.StillId)),
+            PanelStillType.SingleWide => Panel(still, PanelStillType.Multi, SetThumbnail(still.StillId), () =>
+            {
+                viewer.IsMultiStill = true;
+                _Linker.ShowStill?.Invoke(viewer);
+            }),
+            _ => null,
+        };
+    }
+
+    private StillPanelViewModel Panel(StoryStillData still, PanelStillType type, string thumbnail, Action show) => new(type, still.HeadLine, thumbnail, still.IsOpen)
     {
         ButtonImage = () =>
         {
             if (still.IsOpen)
-                _Linker.ShowStills?.Invoke(
-                [
-                    .. MasterUtil.GetTable<MstStoryStills>().Where(mst => mst.parentStillId == still.StillId).OrderBy(mst => mst.id).Select(mst => Rpath.StoryStillPath(mst.id)),
-                ]);
+                show();
             else
                 _Linker.ShowHowToObtainItPopup?.Invoke(still.HeadLine, still.ReleaseDescription, false);
         },
     };
 
+    /// <summary>The stills of a story share the picture of the first.</summary>
+    private static string SetThumbnail(int still)
+    {
+        var story = MasterUtil.Get<MstStoryStills>(still).storyId;
+        return Rpath.StudentStillListStoryMultiPath(MasterUtil.GetTable<MstStoryStills>().First(mst => mst.storyId == story).id);
+    }
+
     private StillPanelViewModel Panel(CardStillData still)
     {
-        var isAfter = still.OverLimit > 0;
-        var type = isAfter ? StillType.CardAfterOverLimitStill : StillType.CardBeforeOverLimitStill;
-        return new("", Rpath.StudentStillListPath(still.CardId, (int)type), still.IsOpen)
+        var type = still.OverLimit > 0 ? StillType.CardAfterOverLimitStill : StillType.CardBeforeOverLimitStill;
+        return new(PanelStillType.Card, "", Rpath.StudentStillListPath(still.CardId, (int)type), still.IsOpen)
         {
             ButtonImage = () =>
             {
                 if (still.IsOpen)
-                    _Linker.ShowStills?.Invoke([Rpath.CardStillPath(still.CardId, isAfter)]);
+                    _Linker.ShowStill?.Invoke(new() { StillType = type, StillId = still.CardId });
                 else
                     _Linker.ShowHowToObtainItPopup?.Invoke(MasterUtil.Get<MstCards>(still.CardId).name ?? "", still.ReleaseDescription, EventCards.IsGivenNow(still.CardId));
             },
         };
-    }
-}
-
-public sealed class StillViewerContentLinkerModel
-{
-    /// <summary>The layouts of the stills.</summary>
-    public string[] Stills = [];
-
-    public Action? OnCompeleteViewer;
-}
-
-public sealed class StillViewerContentViewModel : ViewModelBase
-{
-    public Asset? StillImageContent;
-    public PinchInOutViewModel PinchView = new();
-    public TapAction? StillBackButton, StillHiddenButton, StillZoomInButton, StillZoomOutButton, StillPreviousButton, StillNextButton, ScreenTap;
-    public ViewState StillPreviousButton_State, StillNextButton_State;
-    public ViewState Controls_State, ScreenTap_State = ViewState.Invisible;
-}
-
-/// <summary>Shows stills over the whole screen, to be moved and zoomed.</summary>
-public sealed class StillViewerContentController : Controller<StillViewerContentViewModel, StillViewerContentLinkerModel>
-{
-    private const float ZoomStep = 0.2f;
-
-    private StillViewerContentViewModel _ViewModel = null!;
-    private string[] _stills = [];
-    private int _shown;
-
-    protected override void _Action(StillViewerContentViewModel viewModel, StillViewerContentLinkerModel? args)
-    {
-        (_ViewModel, _stills) = (viewModel, args!.Stills);
-        viewModel.StillBackButton = () =>
-        {
-            viewModel.PinchView.IsReset = true;
-            args.OnCompeleteViewer?.Invoke();
-        };
-        viewModel.StillHiddenButton = HideControls;
-        viewModel.StillZoomInButton = () => Zoom(ZoomStep);
-        viewModel.StillZoomOutButton = () => Zoom(-ZoomStep);
-        viewModel.StillPreviousButton = () => Show(_shown - 1);
-        viewModel.StillNextButton = () => Show(_shown + 1);
-        viewModel.StillPreviousButton_State = viewModel.StillNextButton_State = ViewStateUtil.IsVisible(_stills.Length > 1);
-        ShowControls(true);
-        Show(0);
-    }
-
-    private void Show(int still)
-    {
-        _shown = (still + _stills.Length) % _stills.Length;
-        _ViewModel.PinchView.IsReset = true;
-        _ViewModel.StillImageContent = _stills[_shown];
-    }
-
-    /// <summary>A tap or the back key shows them again.</summary>
-    private void HideControls()
-    {
-        ShowControls(false);
-        _ViewModel.ScreenTap = Return;
-        _OSEvent.AndroidBackKey.Push(Return, nameof(HideControls));
-
-        void Return()
-        {
-            _OSEvent.AndroidBackKey.Pop(nameof(HideControls));
-            ShowControls(true);
-        }
-    }
-
-    private void ShowControls(bool isShown) =>
-        (_ViewModel.Controls_State, _ViewModel.ScreenTap_State) = (ViewStateUtil.IsVisible(isShown), ViewStateUtil.IsVisible(!isShown));
-
-    private void Zoom(float by)
-    {
-        _ViewModel.PinchView.Zoom = Math.Clamp(_ViewModel.PinchView.Zoom + by, 0, 1);
-        _ViewModel.PinchView.IsReset |= _ViewModel.PinchView.Zoom == 0;
     }
 }

@@ -61,7 +61,8 @@ public sealed partial class StudentTopController
                 {
                     StillList = _Linker.StudentNotebookmstCharaIdContents.StillList!,
                     ShowHowToObtainItPopup = ShowHowToObtainIt,
-                    ShowStills = ShowStills,
+                    ShowStill = ShowStill,
+                    ShowStillSet = ShowStillSet,
                 };
                 break;
             case RightContentsType.Voice:
@@ -89,17 +90,35 @@ public sealed partial class StudentTopController
         ViewMono.RefreshAll();
     }
 
-    private void ShowStills(string[] stills)
+    private void ShowStill(StillViewerContentLinkerModel still)
+    {
+        _ViewModel.StillViewerContent_State = ViewState.Normal;
+        still.OnCompeteleViewer = CoverNotebook(() => _ViewModel.StillViewerContent_State = ViewState.Invisible);
+        _ViewModel.StillViewerContent.ActionArgs = still;
+    }
+
+    private void ShowStillSet(int still)
+    {
+        _ViewModel.StillMultiViewerContent_State = ViewState.Normal;
+        _ViewModel.StillMultiViewerContent.ActionArgs = new()
+        {
+            MstStoryStillId = still,
+            OnCompeteleViewer = CoverNotebook(() => _ViewModel.StillMultiViewerContent_State = ViewState.Invisible),
+        };
+    }
+
+    /// <summary>Stills have the whole screen, until the way back hides them.</summary>
+    /// <returns>Goes back.</returns>
+    private Action CoverNotebook(Action hide)
     {
         _Linker.ShowHeaderContent?.Invoke(false);
-        _ViewModel.StillViewerContent_State = ViewState.Normal;
         _Linker.HeaderBackActionStack.Push(() =>
         {
             _Linker.ShowHeaderContent?.Invoke(true);
-            _ViewModel.StillViewerContent_State = ViewState.Invisible;
+            hide();
             _Input.Lock = false;
         });
-        _ViewModel.StillViewerContent.ActionArgs = new() { Stills = stills, OnCompeleteViewer = () => _Linker.HeaderBackActionStack.Pop()() };
+        return () => _Linker.HeaderBackActionStack.Pop()();
     }
 
     private void ShowVoices(CardSerif[] voices)

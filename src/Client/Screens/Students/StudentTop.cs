@@ -53,11 +53,12 @@ public sealed class StudentTopViewModel : ViewModelBase
     public StudentCardListController StudentCardListContent = new();
     public StudentStillListController StudentStillListContent = new();
     public StillViewerContentController StillViewerContent = new();
+    public StillMultiViewerController StillMultiViewerContent = new();
     public StudentVoiceListController StudentVoiceListContent = new();
     public RvbScrollViewModel<MemoryPanelViewModel> StudentMemoriesScrollContent = new();
     public RvbToggleViewModel VoiceToggle = new(), MemoryToggle = new();
     public ViewState StudentProfileContent_State = ViewState.Invisible, StudentCardListContent_State = ViewState.Invisible,
-        StudentStillListContent_State = ViewState.Invisible, StillViewerContent_State = ViewState.Invisible,
+        StudentStillListContent_State = ViewState.Invisible, StillViewerContent_State = ViewState.Invisible, StillMultiViewerContent_State = ViewState.Invisible,
         StudentVoiceMemoriesContent_State = ViewState.Invisible, StudentVoiceListContent_State = ViewState.Invisible, StudentMemoriesScrollContent_State = ViewState.Invisible;
     public StudentPotentialListPopupController StudentPotentialListPopupContent = new();
     public ViewState WholeBodyDisplayViewerContent_State = ViewState.Invisible;

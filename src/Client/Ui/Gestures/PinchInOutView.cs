@@ -18,6 +18,9 @@ public sealed class RvbPinchInOut : Component
     /// <summary>At the smallest scale the object can't be moved, for nothing of it is hidden.</summary>
     public bool StaysWhole;
 
+    /// <summary>In place of the limit, the object can be moved as far as its edges, whatever its size.</summary>
+    public bool StopsAtEdges;
+
     public Vector2 DragSpeed = Vector2.One;
 
     /// <summary>The smallest and the largest scale.</summary>
@@ -85,10 +88,8 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
         get => new(Target.LocalPosition.X, Target.LocalPosition.Y);
         set
         {
-            // The bounds grow with the scale.
-            var (limit, reach) = (_Data!.DragLimit, Scale * Scale - (_Data.StaysWhole ? _Data.PinchLimit.X * _Data.PinchLimit.X : 0));
-            value = Vector2.Clamp(value, new Vector2(limit.W, limit.Y) * reach, new Vector2(limit.X, limit.Z) * reach);
-            Target.LocalPosition = new(value, Target.LocalPosition.Z);
+            var (least, most) = _Data!.StopsAtEdges ? Edges() : Limits(_Data);
+            Target.LocalPosition = new(Vector2.Clamp(value, least, most), Target.LocalPosition.Z);
         }
     }
 
@@ -153,6 +154,19 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
         RefreshFieldData();
         _moving?.Stop();
         _moving = Routines.Start(Move(float.Lerp(_Data.PinchLimit.X, _Data.PinchLimit.Y, zoom), position));
+    }
+
+    /// <summary>The bounds grow with the scale.</summary>
+    private (Vector2 Least, Vector2 Most) Limits(RvbPinchInOut data)
+    {
+        var (limit, reach) = (data.DragLimit, Scale * Scale - (data.StaysWhole ? data.PinchLimit.X * data.PinchLimit.X : 0));
+        return (new Vector2(limit.W, limit.Y) * reach, new Vector2(limit.X, limit.Z) * reach);
+    }
+
+    private (Vector2 Least, Vector2 Most) Edges()
+    {
+        var hidden = Vector2.Max(Vector2.Zero, (Target.Size * Scale - _Mono.Owner.Transform.Size) / 2);
+        return (-hidden, hidden);
     }
 
     private static float Smoothing(float rate) => Math.Min(GameClock.FrameTime * 10 / rate, 0.9f);
