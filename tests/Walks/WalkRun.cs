@@ -204,6 +204,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "server" when !_isStarted:
                 _serverAtStart.Add(step);
                 return true;
+            case "keys":
+                _hasOnlyKeys = true;
+                return true;
             case "damage":
                 _damagedFile = step[0];
                 return true;
