@@ -36,12 +36,10 @@ public sealed partial class WalkRun
         }
         if (isTalkative)
             Console.WriteLine($"KEYS {path}: {string.Join(", ", way)}");
-        Shoot($"{walk.Name}-k{_k++:000}"); // TEMP
         // A field takes what is typed as soon as it is chosen.
         if (Sight.FindForTap(path)?.Get<InputField>() is null)
             PressKey(Key.Enter);
     }
-    int _k; // TEMP
 
     /// <summary>The arrow across the wider gap between both; the other one for whoever doesn't get on.</summary>
     private static Key ArrowTo(SceneObject wanted, bool isStuck)
