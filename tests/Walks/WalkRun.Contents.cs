@@ -1,4 +1,5 @@
 using Clubroom.Client.Delivery;
+using Clubroom.Client.Screens.Debug;
 using Clubroom.Client.Screens.Frame;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Engine.Objects;
@@ -60,6 +61,32 @@ public sealed partial class WalkRun
             Pass(1);
         }
     });
+
+    /// <summary>Opens all that the developers' menu lists, each from the menu.</summary>
+    private void VisitMenu()
+    {
+        for (var i = 0; i < OpenMenu().Length; i++)
+        {
+            var place = OpenMenu()[i];
+            try
+            {
+            place.OpenButton();
+            Until(() => Scene.Active.Name != "debug_boot" && !LoadingContentBehaviour.IsEnable && !MainController.IsChanging && !IsLocked, () => $"{place.NameLabel} did not open.");
+            Pass(1);
+            if (_troubles.Count>0) throw new WalkException("err");
+            Console.WriteLine($"{place.NameLabel} ok {Scene.Active.Name} {_clock.Elapsed.TotalSeconds:0.0}"); Shoot($"{walk.Name}-{i:00}-{place.NameLabel}");
+            } catch (WalkException e) { Console.WriteLine($"{place.KindLabel} {place.NameLabel}: {e.Message} {string.Join(';', _troubles)}"); _troubles.Clear(); }
+        }
+
+        DebugBootPlacePanelViewModel[] OpenMenu()
+        {
+            if (Scene.Active.Name != "debug_boot")
+                Open("debug_boot");
+            DebugBootMainViewModel? Menu() => Sight.Find("MainContents")?.Get<ViewMono>()?.View?.GetViewModel() as DebugBootMainViewModel;
+            Until(() => Scene.Active.Name == "debug_boot" && !IsLocked && Menu() is { PlaceScroll.List.Length: > 0 }, () => "The menu did not open.");
+            return Menu()!.PlaceScroll.List;
+        }
+    }
 
     /// <summary>Does the same five times. Whatever a visit leaves behind would be there more often than after the second.</summary>
     private static void Revisit(Action<int> visit)

@@ -58,6 +58,24 @@ namespace Analytics
         [AnalyticsPram("af_quantity")]
         public int Quantity => quantity;
     }
+
+    public sealed class TutorialCompletionEventModel(bool isSuccess) : AnalyticsEventBaseModel("af_tutorial_completion")
+    {
+        [AnalyticsPram("af_success")]
+        public bool IsSuccess => isSuccess;
+    }
+
+    public sealed class LoginEventModel(int quantity) : AnalyticsEventBaseModel("af_login")
+    {
+        [AnalyticsPram("af_quantity")]
+        public int Quantity => quantity;
+    }
+
+    public sealed class CustomTestEventModel(string contentType) : AnalyticsEventBaseModel("test")
+    {
+        [AnalyticsPram("test")]
+        public string CustomContentType => contentType;
+    }
 }
 
 namespace RvAppBase
