@@ -62,30 +62,28 @@ public sealed partial class WalkRun
         }
     });
 
-    /// <summary>Opens all that the developers' menu lists, each from the menu.</summary>
-    private void VisitMenu()
+    /// <summary>"visit menu KIND": opens all of a kind that the developers' menu lists, each from the menu.</summary>
+    private void VisitMenu(string kind)
     {
         for (var i = 0; i < OpenMenu().Length; i++)
         {
-            var place = OpenMenu()[i];
-            try
-            {
+            var (menu, place) = (Scene.Active, OpenMenu()[i]);
+            if (place.KindLabel != kind)
+                continue;
             place.OpenButton();
-            Until(() => Scene.Active.Name != "debug_boot" && !LoadingContentBehaviour.IsEnable && !MainController.IsChanging && !IsLocked, () => $"{place.NameLabel} did not open.");
-            Pass(1);
-            if (_troubles.Count>0) throw new WalkException("err");
-            Console.WriteLine($"{place.NameLabel} ok {Scene.Active.Name} {_clock.Elapsed.TotalSeconds:0.0}"); Shoot($"{walk.Name}-{i:00}-{place.NameLabel}");
-            } catch (WalkException e) { Console.WriteLine($"{place.KindLabel} {place.NameLabel}: {e.Message} {string.Join(';', _troubles)}"); _troubles.Clear(); }
+            Until(() => Scene.Active != menu && !LoadingContentBehaviour.IsEnable && !MainController.IsChanging && !IsLocked, () => $"{place.NameLabel} did not open.");
+            Pass(0.5f);
         }
+    }
 
-        DebugBootPlacePanelViewModel[] OpenMenu()
-        {
-            if (Scene.Active.Name != "debug_boot")
-                Open("debug_boot");
-            DebugBootMainViewModel? Menu() => Sight.Find("MainContents")?.Get<ViewMono>()?.View?.GetViewModel() as DebugBootMainViewModel;
-            Until(() => Scene.Active.Name == "debug_boot" && !IsLocked && Menu() is { PlaceScroll.List.Length: > 0 }, () => "The menu did not open.");
-            return Menu()!.PlaceScroll.List;
-        }
+    private DebugBootPlacePanelViewModel[] OpenMenu()
+    {
+        const string menu = "debug_boot";
+        if (Scene.Active.Name != menu)
+            Open(menu);
+        DebugBootPlacePanelViewModel[] Places() => (Sight.Find("MainContents")?.Get<ViewMono>()?.View?.GetViewModel() as DebugBootMainViewModel)?.PlaceScroll.List ?? [];
+        Until(() => Scene.Active.Name == menu && !IsLocked && Places().Length > 0, () => "The menu did not open.");
+        return Places();
     }
 
     /// <summary>Does the same five times. Whatever a visit leaves behind would be there more often than after the second.</summary>

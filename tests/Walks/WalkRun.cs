@@ -248,8 +248,8 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "visit" when step.Words is ["stories"]:
                 LeaveStories();
                 break;
-            case "visit" when step.Words is ["menu"]:
-                VisitMenu();
+            case "visit" when step.Words is ["menu", var kind]:
+                VisitMenu(kind);
                 break;
             case "visit":
                 VisitAllContents();

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Analytics;
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;
@@ -68,9 +68,9 @@ public sealed class DebugBootMainController : Controller<DebugBootMainViewModel>
         viewModel.SoundTestButton = () => _ChangeScene(R.Scenes.SoundTest);
         viewModel.FaceMotionTestButton = () => _ChangeScene(R.Scenes.FaceMotionTest);
         viewModel.SpineCheckTestButton = () => _ChangeScene(R.Scenes.SpineCheckTest);
-        viewModel.CompletionEventButton = () => AnalyticsManager.TrackEvent(new TutorialCompletionEventModel(isSuccess: true));
-        viewModel.LoginEventButton = () => AnalyticsManager.TrackEvent(new LoginEventModel(quantity: 1));
-        viewModel.TestEventButton = () => AnalyticsManager.TrackEvent(new CustomTestEventModel("debug_boot"));
+        viewModel.CompletionEventButton = AttributionTrial.SendTutorialCompletion;
+        viewModel.LoginEventButton = AttributionTrial.SendLogin;
+        viewModel.TestEventButton = AttributionTrial.SendCustomTest;
         viewModel.PlaceScroll.List = [.. Contents(), .. Scenes()];
     }
 
