@@ -10,6 +10,8 @@ public sealed class DebugBootViewModel : ViewModelBase
     public DebugBootPerformanceController PerformanceContents = new();
     public ViewState MainContents_State, SoundContents_State, DisplayContents_State, BirthdayContents_State, PerformanceContents_State;
     public DefaultPopupContoroller TutorialConfilmPopup = new();
+    public TapAction? CallsButton;
+    public ApiViewerPopupController ApiViewerPopup = new();
 }
 
 /// <summary>The developers' entrance: from here all screens and test scenes are a tap away, and the machine can be measured.</summary>
@@ -22,6 +24,8 @@ public sealed class DebugBootController : Controller<DebugBootViewModel>
     {
         _ViewModel = viewModel;
         _Sound.Bgm = null;
+        ApiWatch.IsOn = true;
+        viewModel.CallsButton = () => viewModel.ApiViewerPopup.ActionArgs = new();
         viewModel.TabMainContents = () => Show(ref viewModel.MainContents_State);
         viewModel.TabSound = () => Show(ref viewModel.SoundContents_State);
         viewModel.TabDisplay = () => Show(ref viewModel.DisplayContents_State);
