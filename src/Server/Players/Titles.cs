@@ -15,6 +15,9 @@ internal sealed record Title(ItemType Kind, int Id, int Owner = 0)
 
     public IMstUserAchieve Mst => Util.UserAchieve.GetMstUserAchieve(new() { ItemType = (int)Kind, ItemId = Id })!;
 
+    /// <summary>Its number among rewards.</summary>
+    public int ItemId => Owner == 0 ? Id : Util.UserAchieve.IdOf(Id, Owner);
+
     public bool IsPinBadge => (Define.Profile.AchieveFormType)Mst.myboardType is Define.Profile.AchieveFormType.PinBadge;
 
     /// <summary>A title among rewards, whose number may hold whom it names too.</summary>
@@ -77,11 +80,13 @@ internal sealed class TitleBook
 
     public bool HasNew(bool pinBadges) => Owned.Exists(owned => !owned.IsSeen && owned.Title.IsPinBadge == pinBadges);
 
-    /// <summary>Adds a title, which nobody has twice.</summary>
-    public void Add(Title title, DateTime now)
+    /// <summary>Adds a title, which nobody has twice; false if it is there already.</summary>
+    public bool Add(Title title, DateTime now)
     {
-        if (!Owned.Exists(owned => owned.Title == title))
-            Owned.Add(new() { Title = title, Since = now });
+        if (Owned.Exists(owned => owned.Title == title))
+            return false;
+        Owned.Add(new() { Title = title, Since = now });
+        return true;
     }
 
     public void See(bool pinBadges)
@@ -118,12 +123,12 @@ internal sealed class TitleBook
 
     public UserAchievement[] ListWorn() => [.. Worn.Select(title => Describe(Owned.Find(owned => owned.Title == title)!))];
 
-    /// <summary>All plates or pin badges that there are by now, also those that the player has still to earn.</summary>
-    public UserAchievement[] ListAll(bool pinBadges, DateTime now)
+    /// <summary>All plates and all pin badges that there are by now, also those that the player has still to earn.</summary>
+    public (UserAchievement[] Plates, UserAchievement[] PinBadges) ListAll(DateTime now)
     {
         var owned = Owned.ToDictionary(owned => owned.Title);
-        return [.. TitleGoals.Titles(now).Union(owned.Keys).Where(title => title.IsPinBadge == pinBadges)
-            .Select(title => owned.TryGetValue(title, out var its) ? Describe(its) : title.Describe())];
+        var all = TitleGoals.Titles(now).Union(owned.Keys).ToLookup(title => title.IsPinBadge, title => owned.TryGetValue(title, out var its) ? Describe(its) : title.Describe());
+        return ([.. all[false]], [.. all[true]]);
     }
 
     private static UserAchievement Describe(OwnedTitle owned)
