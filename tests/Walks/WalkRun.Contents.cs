@@ -1,4 +1,5 @@
 using Clubroom.Client.Delivery;
+using Clubroom.Client.Screens.Debug;
 using Clubroom.Client.Screens.Frame;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Samples;
@@ -80,6 +81,30 @@ public sealed partial class WalkRun
             SampleScenes.Leave();
             Until(() => Sight.Sees($"[{title}].OpenButton") && !IsLocked, () => $"{scene} does not lead back.");
         }
+    }
+
+    /// <summary>"visit menu KIND": opens all of a kind that the developers' menu lists, each from the menu.</summary>
+    private void VisitMenu(string kind)
+    {
+        for (var i = 0; i < OpenMenu().Length; i++)
+        {
+            var (menu, place) = (Scene.Active, OpenMenu()[i]);
+            if (place.KindLabel != kind)
+                continue;
+            place.OpenButton();
+            Until(() => Scene.Active != menu && !LoadingContentBehaviour.IsEnable && !MainController.IsChanging && !IsLocked, () => $"{place.NameLabel} did not open.");
+            Pass(0.5f);
+        }
+    }
+
+    private DebugBootPlacePanelViewModel[] OpenMenu()
+    {
+        const string menu = "debug_boot";
+        if (Scene.Active.Name != menu)
+            Open(menu);
+        DebugBootPlacePanelViewModel[] Places() => (Sight.Find("MainContents")?.Get<ViewMono>()?.View?.GetViewModel() as DebugBootMainViewModel)?.PlaceScroll.List ?? [];
+        Until(() => Scene.Active.Name == menu && !IsLocked && Places().Length > 0, () => "The menu did not open.");
+        return Places();
     }
 
     /// <summary>Does the same five times. Whatever a visit leaves behind would be there more often than after the second.</summary>

@@ -41,6 +41,7 @@ public sealed class Gallery : Component
             ((RvbToggleViewModel)model[$"{page}Tab"]!).OnValueChange = isOn => Show(page, isOn);
         Owner.Get<ViewMono>()!.InstantiateAfterBind(model);
 
+        ControllerBase.Uncover();
         ViewMono.CanRefresh = true;
         ((RvbToggleViewModel)model[$"{_page}Tab"]!).IsOn = true;
         ViewMono.RefreshAll();

@@ -41,6 +41,7 @@ public static class SampleScenes
         ("adv_support", "ストーリー作り"),
         ("free_my_board", "ボード作り"),
         ("payment_test", "支払い"),
+        ("debug_boot", "開発者のメニュー"),
     ];
 
     internal static bool HasList => _list is not null;
