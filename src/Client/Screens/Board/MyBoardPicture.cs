@@ -40,6 +40,7 @@ public static class MyBoardPicture
             picture.Show(board);
             board.Destroy();
             onDrawn(picture);
+            ViewMono.RefreshAll();
         }
         finally
         {

@@ -182,7 +182,6 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
             ShowStudent();
             _ViewModel.Sheet = new AnimModel().Add(TurnPage);
             ShowPage();
-            ViewMono.RefreshAll();
         });
     }
 
@@ -201,7 +200,6 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
                 Student.MstCostumeId = costume;
                 ShowStand();
                 _Linker.OnChangeStudent?.Invoke(Student);
-                ViewMono.RefreshAll();
             });
         },
     };

@@ -36,7 +36,7 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         _ViewModel = viewModel;
         _titleBgm = TitleController.DEFAULT_BGM_PATH;
         Define.Sound.SetLoop(_titleBgm, Define.Sound.BgmType.Normal, 1);
-        viewModel.BulkDownLoadExecutionContent.ShowProfiles(() => _Input.Lock = false);
+        viewModel.BulkDownLoadExecutionContent.ShowProfiles();
         BindDownload();
         TutorialSteps.Track(global::Analytics.TutorialProgressEventModel.GetPrologueProgressType((int)Define.Story.StoryType.Main, Prologue));
         _ShowScene(PlayPrologue);
@@ -55,7 +55,6 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
             OnStart = () => _ViewModel.AnimationSet = new AnimModel().Add("fade_in"),
             OnComplete = ReportPrologue,
         });
-        ViewMono.RefreshAll();
     }
 
     private void ReportPrologue()
@@ -86,7 +85,6 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         {
             _HideApiLoading();
             done();
-            ViewMono.RefreshAll();
         });
     }
 
@@ -139,7 +137,6 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
             TutorialSteps.Track(step);
         _ViewModel.BulkDownLoadExecutionContent_State = ViewState.Invisible;
         _ViewModel.TutorialStartPopup.ActionArgs = new TutorialStartPopupLinkerModel { SelectTutorialRoot = Start };
-        ViewMono.RefreshAll();
     }
 
     private void Start(TutorialRoot root)
