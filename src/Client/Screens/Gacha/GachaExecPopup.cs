@@ -171,6 +171,7 @@ public sealed class GachaExecPopupController : PopupControllerBase<GachaExecPopu
     private void _ExecuteGacha()
     {
         _Input.Lock = true;
+        var (paid, free) = (VirtualMoneyInfo.GetPaidNotesNum(), VirtualMoneyInfo.GetFreeNotesNum());
         GachaResultData[] results = [];
         GachaMotionSimulator? simulator = null;
         SrvnTask.Start(
@@ -194,6 +195,8 @@ public sealed class GachaExecPopupController : PopupControllerBase<GachaExecPopu
             Simulator = simulator,
             MstGachaId = Draw.MstGacha.id,
             MstGachaDetailId = Button.id,
+            PaidNotes = paid,
+            FreeNotes = free,
         }));
     }
 
