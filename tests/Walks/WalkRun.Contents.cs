@@ -1,4 +1,5 @@
 using Clubroom.Client.Delivery;
+using Clubroom.Client.Screens.Debug;
 using Clubroom.Client.Screens.Frame;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Engine.Objects;
@@ -60,6 +61,30 @@ public sealed partial class WalkRun
             Pass(1);
         }
     });
+
+    /// <summary>"visit menu KIND": opens all of a kind that the developers' menu lists, each from the menu.</summary>
+    private void VisitMenu(string kind)
+    {
+        for (var i = 0; i < OpenMenu().Length; i++)
+        {
+            var (menu, place) = (Scene.Active, OpenMenu()[i]);
+            if (place.KindLabel != kind)
+                continue;
+            place.OpenButton();
+            Until(() => Scene.Active != menu && !LoadingContentBehaviour.IsEnable && !MainController.IsChanging && !IsLocked, () => $"{place.NameLabel} did not open.");
+            Pass(0.5f);
+        }
+    }
+
+    private DebugBootPlacePanelViewModel[] OpenMenu()
+    {
+        const string menu = "debug_boot";
+        if (Scene.Active.Name != menu)
+            Open(menu);
+        DebugBootPlacePanelViewModel[] Places() => (Sight.Find("MainContents")?.Get<ViewMono>()?.View?.GetViewModel() as DebugBootMainViewModel)?.PlaceScroll.List ?? [];
+        Until(() => Scene.Active.Name == menu && !IsLocked && Places().Length > 0, () => "The menu did not open.");
+        return Places();
+    }
 
     /// <summary>Does the same five times. Whatever a visit leaves behind would be there more often than after the second.</summary>
     private static void Revisit(Action<int> visit)

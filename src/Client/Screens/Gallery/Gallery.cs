@@ -36,6 +36,7 @@ public sealed class Gallery : Component
             ((RvbToggleViewModel)model[$"{page}Tab"]!).OnValueChange = isOn => Show(page, isOn);
         Owner.Get<ViewMono>()!.InstantiateAfterBind(model);
 
+        ControllerBase.Uncover();
         ViewMono.CanRefresh = true;
         model.ControlsTab.IsOn = true;
         ViewMono.RefreshAll();
