@@ -1,5 +1,6 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Frame;
 using Clubroom.Client.Tests.Ui;
 using Clubroom.Client.Ui.Gestures;
 using Clubroom.Engine.Drawing;
@@ -45,6 +46,17 @@ public sealed class PlatformTests : IDisposable
         Pass(2);
         Assert.Equal((SP_RECOVERY_TITLE, SP_RECOVERY_BODY), App.Notice);
         Assert.Empty(MobileNotificationManager.GetPendingNotifications);
+    }
+
+    [Fact]
+    public void After_a_restart_notes_follow_from_what_the_server_tells()
+    {
+        HeaderInfo.SetData(new() { UserStatus = new() { CurrentStamina = 9, MaxStamina = 10, StaminaRecoverySecondTime = 5, StaminaRecoveryIntervalSec = 60, CurrentSp = 3, MaxSp = 3 } });
+        MobileNotificationManager.PlanRecoveryNotifications();
+
+        Assert.Equal([NotificationId.Stamina], MobileNotificationManager.GetPendingNotifications);
+        Pass(6);
+        Assert.Equal((STAMINA_RECOVERY_TITLE, STAMINA_RECOVERY_BODY), App.Notice);
     }
 
     [Fact]
