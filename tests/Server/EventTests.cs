@@ -99,6 +99,68 @@ public sealed class EventTests : GameTests
         Assert.Equal(result.MedalRank, Stored().Events[^1].Result!.Medal);
     }
 
+    /// <summary>A player goes along with all events, from the notice of the first one until it has come again.</summary>
+    [Fact]
+    public async Task Events_follow_each_other_for_a_whole_round()
+    {
+        var firstStart = new DateTime(2026, 3, 30, 5, 0, 0);
+        GoTo(firstStart.AddDays(-1));
+        var client = await Come(PlayerSeed.Returning, player => player.Events.Clear());
+        for (var (start, before) = (firstStart, 4); start <= firstStart.AddDays(56); start = start.AddDays(14))
+        {
+            var id = before % 4 + 1;
+            await GoOn(start.AddHours(-20));
+            Assert.Equal([(id, EventState.Prestart), (before, EventState.End)], await Told());
+            Assert.True((await client.Call(new EventNoticePost().Body(new() { EventId = id }))).GachaId > 0);
+
+            await GoOn(start.AddHours(7));
+            Assert.Equal([(id, EventState.Opend)], await Told());
+            var top = await Top(id);
+            Assert.Equal((0, 0, 0, 0), (top.TotalPoint, top.Ranking, top.MedalRank, top.ReceivedStoryList.Length));
+            await Assert.ThrowsAsync<RefusedException>(() => Top(before));
+
+            var type = MasterUtil.Get<MstEvents>(id).eventType;
+            var first = (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(type, id))).PracticeStageList[0];
+            await client.Call(new PracticeStartPost().Body(new() { event_type = type, practice_id = first.MstPracticeId, deck_id = 1, exec_count = 1 }));
+            var points = (await client.Call(new PracticeResultPost().Body(new()))).GainEventPoint;
+            top = await Top(id);
+            Assert.Equal(points, top.TotalPoint);
+            Assert.NotEmpty(top.ReceivedStoryList);
+
+            await GoOn(start.AddDays(13));
+            top = await Top(id);
+            Assert.Equal((points, (int)EventState.End), (top.TotalPoint, top.EventState));
+            var presents = Stored().Box.Presents.Count;
+            var result = (await client.Call(new MypageGet())).MypageDatas!.RankingResult!;
+            Assert.Equal((id, top.Ranking, top.MedalRank), (result.EventId, result.Ranking, result.MedalRank));
+            Assert.NotEmpty(result.RewardList);
+            Assert.Equal(presents + result.RewardList.Length, Stored().Box.Presents.Count);
+            Assert.Null((await client.Call(new MypageGet())).MypageDatas!.RankingResult);
+
+            foreach (var rival in (await client.Call(new EventRankingPost().Body(new() { EventId = id, ShowRank = top.Ranking, IsJumpRank = true }))).RankingUserDataList.Where(row => !row.IsSelf))
+                Assert.Equal(rival.Ranking, (await client.Call(new ProfileuserIdGet().Path(rival.UserId))).UserResultData!.EventResultData.Single(its => its.EventId == id).RankingNum);
+            before = id;
+        }
+
+        void GoTo(DateTime time)
+        {
+            Now = new(time, Now.Offset);
+            OpenTables();
+        }
+
+        // The test reads the tables of the same day as the server.
+        Task GoOn(DateTime time)
+        {
+            GoTo(time);
+            return client.LogIn();
+        }
+
+        async Task<(int, EventState)[]> Told() =>
+            [.. (await client.Call(new MypageGet())).HeaderData!.UserStatus!.OpenEvents.Select(its => (its.EventId, (EventState)its.EventStatus))];
+
+        Task<EventTopContents> Top(int id) => client.Call(new EventTopPost().Body(new() { EventId = id }));
+    }
+
     [Fact]
     public async Task The_ranking_is_told_in_pages_of_twenty()
     {
