@@ -85,10 +85,12 @@ public sealed class HoldingsTests : GameTests
             player.Box = new();
             player.Send(Item.Create(1, Coins, 30), "", Today);
             player.Send(Item.Create(1, Coins, 12), "", Today);
+            player.Send(Item.Create(5, (int)ItemType.DefaultAchieve, 1), "", Today);
+            player.Send(Item.Create(5, (int)ItemType.DefaultAchieve, 1), "", Today);
             player.FreeNotes = 1000;
         });
         Assert.Empty(await Changes(new MypageGet()));
-        Assert.Equal([(Coins, 1, 42)], await Changes(new PresentsReceivePost().Body(new() { PresentTabType = (int)Define.Present.TabType.All })));
+        Assert.Equal([(Coins, 1, 42), ((int)ItemType.DefaultAchieve, 5, 1)], await Changes(new PresentsReceivePost().Body(new() { PresentTabType = (int)Define.Present.TabType.All })));
         Assert.Equal([((int)ItemType.FreeMoney, 1, -30)], await Changes(new RecoverypopupNotesRecoveryPost().Body(new() { UseItemId = 1, IsRecoveryStamina = true })));
         // The screen reports this one itself.
         Assert.Empty(await Changes(new RecoverypopupItemRecoveryPost().Body(new() { UseItemId = 1, UseItemType = Honey, UseNum = 1 })));

@@ -48,7 +48,6 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private readonly string _data = dataFolder ?? Path.Combine(Path.GetTempPath(), $"clubroom-walk-{Environment.ProcessId}");
     private readonly List<string> _troubles = [];
     private readonly List<string> _expectedTroubles = [];
-    private readonly List<string> _sent = [];
     private readonly Witness? _witness = Array.Exists(walk.Steps, step => step.Command == "told") ? new() : null;
     private readonly Renderer _renderer = new();
     private readonly Hand _hand = new();
@@ -285,6 +284,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "sent":
                 ExpectSent(step);
                 break;
+            case "tally":
+                Tally();
+                break;
             case "browses":
                 ExpectPage(step.Words);
                 break;
@@ -338,7 +340,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         if (_isStarted)
             return;
         _isStarted = true;
-        FirebaseManager.EventSent += (name, fields) => _sent.Add(string.Join(' ', fields.Select(field => $"{field.Key}={field.Value}").Prepend(name)));
+        HearRecords();
         _window = inWindow ? new GameWindow($"Clubroom: {walk.Name}", Screen.Width, Screen.Height, byCard ? true : null) : null;
         Game.Start(_options);
         _serverAtStart.ForEach(CommandServer);
@@ -426,13 +428,6 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             return wanted is "shown" or "hidden" ? "shown" : Sight.TextOf(found);
         }
         Until(() => State() == wanted, () => $"'{path}' is \"{State()}\", not \"{wanted}\".");
-    }
-
-    /// <summary>"sent RECORD FIELD=VALUE ...": a record that the analytics have got since the last such step.</summary>
-    private void ExpectSent(Step step)
-    {
-        Until(() => _sent.Exists(record => step.Words.All(record.Split(' ').Contains)), () => $"The analytics have got:\n{string.Join('\n', _sent)}");
-        _sent.Clear();
     }
 
     /// <summary>"browses TEXT ...": the page that the system's browser was sent to last has all of this in its address.</summary>

@@ -8,8 +8,8 @@ public static class Kpi
     public const string DEVICE2_NATIVE = "sp";
     public const string DOMAIN = "general";
     public const string APP_ID_ANDROID = "clubroom";
-    public const string MERGE_ID = "1";
-    public const string GAME_ID = "1";
+    public const string MERGE_ID = "100";
+    public const string GAME_ID = "100000";
 
     public enum FriendActionType { Request = 1, Accept = 2, Reject = 3, Remove = 4 }
 

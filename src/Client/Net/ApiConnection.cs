@@ -1,8 +1,8 @@
 using System.Collections;
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Ciphers;
 using Kpi;
@@ -56,7 +56,7 @@ public sealed class ApiConnection
             var id = Guid.NewGuid().ToString("N");
             for (var sends = 1; ; sends++)
             {
-                FirebaseManager.SendLogEvent("api_start", new MultipleApiRequest { x_vrq_request_id = id, api_path = call.RequestPath });
+                KpiEvents.Trace("api_start", () => new MultipleApiRequest { x_vrq_request_id = id, api_path = call.RequestPath });
                 using var request = BuildRequest(baseUrl, call, id);
                 yield return request.Send();
 
@@ -68,7 +68,7 @@ public sealed class ApiConnection
                     yield break;
                 }
                 Log.Warning($"Apiのリトライを行います。{request.Url}");
-                FirebaseManager.SendLogEvent("api_retry", new MultipleApiRequest { x_vrq_request_id = id, api_path = call.RequestPath });
+                KpiEvents.Trace("api_retry", () => new MultipleApiRequest { x_vrq_request_id = id, api_path = call.RequestPath });
                 yield return Wait.RealSeconds(SecondsBetweenSends);
             }
         }
@@ -141,13 +141,13 @@ public sealed class ApiConnection
         FirebaseManager.SendCustomCrashReportLog($"ネットワークエラー : request.error : {error}");
         if (FirebaseManager.IsInited)
         {
-            FirebaseManager.TrySendAnalyticsData("network_error", new NetworkError
+            KpiEvents.Send("network_error", () => new NetworkError
             {
                 url = request.Url,
                 method_type = call.RequestType.ToString(),
                 response_type = call.ResponseType.FullName!,
                 error = error[..Math.Min(error.Length, 100)],
-                time_stamp = GameClock.Now.ToString(ApiJson.DateFormat, CultureInfo.InvariantCulture),
+                time_stamp = KpiEvents.TimeStamp,
             });
         }
     }

@@ -115,7 +115,7 @@ public sealed class IAP : IStoreCustomer
         status = iapEvent.status.ToString(),
         error_code = iapEvent.errorCode.ToString(),
         error_details = iapEvent.errorDetails.ToString(),
-        time_stamp = ApiJson.Date(DateTime.Now),
+        time_stamp = KpiEvents.TimeStamp,
     });
 }
 

@@ -24,7 +24,7 @@ public static class MobileNotificationManager
         {
             notification_id = (int)id,
             consume_point = consumePoint,
-            time_stamp = ApiJson.Date(DateTime.Now),
+            time_stamp = KpiEvents.TimeStamp,
             fixed_time_stamp = ApiJson.Date(Util.Date.FixedTime),
             delivery_time_second = seconds,
             delivery_time = ApiJson.Date(Util.Date.FixedTime.AddSeconds(Math.Max(0, seconds))),

@@ -30,7 +30,11 @@ internal static class Holdings
         var back = player.EndedItems.FindAll(item => item.Until >= now && player.Find((ItemType)item.ItemType, item.ItemId) is null);
         player.Items = [.. player.Items.Except(ended), .. back];
         player.EndedItems = [.. player.EndedItems.Except(back), .. ended];
+        ended.ForEach(item => player.Note((ItemType)item.ItemType, item.ItemId, -item.ItemNum));
+        back.ForEach(item => player.Note((ItemType)item.ItemType, item.ItemId, item.ItemNum));
+        var notes = player.PaidNotes;
         player.PutEndedNotesAside(now);
+        player.Note(ItemType.PaidMoney, 1, player.PaidNotes - notes);
     }
 
     /// <summary>How many the player has of one item.</summary>
@@ -81,6 +85,12 @@ internal static class Holdings
         foreach (var item in things)
             player.Add(item, now);
         return true;
+    }
+
+    public static void Award(this Player player, Title title, DateTime now)
+    {
+        if (player.Titles.Add(title, now))
+            player.Note(title.Kind, title.ItemId, 1);
     }
 
     /// <summary>Takes what something costs; free notes go before paid ones.</summary>
@@ -179,7 +189,7 @@ internal static class Holdings
                 player.Sp.Change(item.ItemNum, now, PlayerRank.Sp);
                 break;
             case ItemType.DefaultAchieve or ItemType.CharaAchieve or ItemType.CardAchieve:
-                player.Titles.Add(Title.Of(item), now);
+                player.Award(Title.Of(item), now);
                 break;
             default:
                 player.Hold(item, now);

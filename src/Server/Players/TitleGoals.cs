@@ -51,7 +51,7 @@ internal static class TitleGoals
                 ? player.Cards.Select(card => title with { Owner = card.MstCardId }).Zip(player.Cards).Where(pair => !owned.Contains(pair.First) && Meets(pair.Second, goal)).Select(pair => pair.First)
                 : !owned.Contains(title) && player.Meets(goal) ? [title] : [];
             foreach (var its in earned)
-                player.Titles.Add(its, now);
+                player.Award(its, now);
         }
     }
 

@@ -15,6 +15,9 @@ internal sealed record Title(ItemType Kind, int Id, int Owner = 0)
 
     public IMstUserAchieve Mst => Util.UserAchieve.GetMstUserAchieve(new() { ItemType = (int)Kind, ItemId = Id })!;
 
+    /// <summary>Its number among rewards.</summary>
+    public int ItemId => Owner == 0 ? Id : Util.UserAchieve.IdOf(Id, Owner);
+
     public bool IsPinBadge => (Define.Profile.AchieveFormType)Mst.myboardType is Define.Profile.AchieveFormType.PinBadge;
 
     /// <summary>A title among rewards, whose number may hold whom it names too.</summary>
@@ -77,11 +80,13 @@ internal sealed class TitleBook
 
     public bool HasNew(bool pinBadges) => Owned.Exists(owned => !owned.IsSeen && owned.Title.IsPinBadge == pinBadges);
 
-    /// <summary>Adds a title, which nobody has twice.</summary>
-    public void Add(Title title, DateTime now)
+    /// <summary>Adds a title, which nobody has twice; false if it is there already.</summary>
+    public bool Add(Title title, DateTime now)
     {
-        if (!Owned.Exists(owned => owned.Title == title))
-            Owned.Add(new() { Title = title, Since = now });
+        if (Owned.Exists(owned => owned.Title == title))
+            return false;
+        Owned.Add(new() { Title = title, Since = now });
+        return true;
     }
 
     public void See(bool pinBadges)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Engine.Ui;
 
@@ -52,7 +51,7 @@ public sealed class AccountDeletePopupController : Controller<AccountDeletePopup
     private void _ApiAccountDelete(SignInWithAppleManager.AccountDeleteData signIn) =>
         _Api(new AccountDeletePost().Body(new() { id_token = signIn.IdToken, auth_code = signIn.AuthCode }), (_, _) =>
         {
-            KpiEvents.Send("account_delete", () => new Kpi.AccountDelete { time_stamp = GameClock.Now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture) });
+            KpiEvents.Send("account_delete", () => new Kpi.AccountDelete { time_stamp = KpiEvents.TimeStamp });
             PlayerChange.CleanUp();
             _ShowCompletePopup();
         });

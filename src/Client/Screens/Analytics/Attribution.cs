@@ -10,12 +10,12 @@ namespace Analytics
         public string EventType { get; } = eventType;
     }
 
-    public sealed class TutorialProgressEventModel(Define.Analytics.TutorialId id) : AnalyticsEventBaseModel("af_tutorial_progress_event")
+    public sealed class TutorialProgressEventModel(Define.Analytics.TutorialId id) : AnalyticsEventBaseModel(AFCustomAppEvents.TUTORIAL_PROGRESS_EVENT)
     {
-        [AnalyticsPram("af_tutorial_progress_id")]
+        [AnalyticsPram(AFCustomAppEvents.TUTORIAL_PROGRESS_ID)]
         public int TutorialId => (int)id;
 
-        [AnalyticsPram("af_tutorial_progress_name")]
+        [AnalyticsPram(AFCustomAppEvents.TUTORIAL_PROGRESS_NAME)]
         public string ProgressName => id.ToString();
 
         /// <summary>The step that a story of the prologue stands for; its analytics event is sent on the way.</summary>
@@ -43,10 +43,10 @@ namespace Analytics
 
     public sealed class PurchaseEventModel(int productId, string productName, string currency, float revenue, int quantity) : AnalyticsEventBaseModel("af_purchase")
     {
-        [AnalyticsPram("af_product_id")]
+        [AnalyticsPram(AFCustomAppEvents.PRODUCT_ID)]
         public int ProductId => productId;
 
-        [AnalyticsPram("af_product_name")]
+        [AnalyticsPram(AFCustomAppEvents.PRODUCT_NAME)]
         public string ProductName => productName;
 
         [AnalyticsPram("af_currency")]
@@ -57,6 +57,35 @@ namespace Analytics
 
         [AnalyticsPram("af_quantity")]
         public int Quantity => quantity;
+    }
+
+    public sealed class TutorialCompletionEventModel(bool isSuccess) : AnalyticsEventBaseModel("af_tutorial_completion")
+    {
+        [AnalyticsPram("af_success")]
+        public bool IsSuccess => isSuccess;
+    }
+
+    public sealed class LoginEventModel(int quantity) : AnalyticsEventBaseModel("af_login")
+    {
+        [AnalyticsPram("af_quantity")]
+        public int Quantity => quantity;
+    }
+
+    public sealed class CustomTestEventModel(string contentType) : AnalyticsEventBaseModel(AFCustomAppEvents.CUSTOM_CONTENT_TYPE)
+    {
+        [AnalyticsPram(AFCustomAppEvents.CUSTOM_CONTENT_TYPE)]
+        public string CustomContentType => contentType;
+    }
+
+    /// <summary>Names that are this game's own; all others are the service's.</summary>
+    public static class AFCustomAppEvents
+    {
+        public const string TUTORIAL_PROGRESS_EVENT = "af_tutorial_progress_event";
+        public const string TUTORIAL_PROGRESS_ID = "af_tutorial_progress_id";
+        public const string TUTORIAL_PROGRESS_NAME = "af_tutorial_progress_name";
+        public const string PRODUCT_ID = "af_product_id";
+        public const string PRODUCT_NAME = "af_product_name";
+        public const string CUSTOM_CONTENT_TYPE = "test";
     }
 }
 
@@ -102,5 +131,15 @@ namespace Clubroom.Client.Screens.Analytics
 
         public static void SendKpi(Define.Analytics.TutorialId id) =>
             KpiEvents.Send("tutorial", () => new Kpi.Tutorial { action_type = (int)id });
+    }
+
+    /// <summary>The events that no screen raises: by them, whoever connects the service sees that it hears the game.</summary>
+    public static class AttributionTrial
+    {
+        public static void SendTutorialCompletion() => AnalyticsManager.TrackEvent(new global::Analytics.TutorialCompletionEventModel(isSuccess: true));
+
+        public static void SendLogin() => AnalyticsManager.TrackEvent(new global::Analytics.LoginEventModel(quantity: 1));
+
+        public static void SendCustomTest() => AnalyticsManager.TrackEvent(new global::Analytics.CustomTestEventModel("debug_boot"));
     }
 }

@@ -90,7 +90,7 @@ public abstract class EventConcert : Deck
     /// <summary>Its type, level and attribute.</summary>
     public string concert_info = "";
 
-    protected EventConcert(EventConcertLinkerModel concert, CardFormation formation, int points, int support)
+    protected EventConcert(EventConcertLinkerModel concert, CardFormation formation, int? points, int support)
     {
         var (mst, play) = (MasterUtil.Get<MstEventConcerts>(concert.ConcertId), concert.ApiData);
         (chapter_id, consume_sp) = (mst.mstEventChapterId, concert.ConsumeSp);
@@ -157,8 +157,8 @@ public sealed class EventTicketSpConcertResult(EventConcertLinkerModel concert, 
     public int event_ticket_id = concert.ApiData.EventId, get_event_point = result.GainEventPoint, is_skip = isSkipped ? 2 : 1, motivation_level = concert.MotivationLevel;
 }
 
-public sealed class EventTicketConcertNormalStart(EventConcertLinkerModel concert, CardFormation formation, int predicted, int playCount)
-    : EventConcert(concert, formation, predicted, concert.ApiData.SupportPoint)
+public sealed class EventTicketConcertNormalStart(EventConcertLinkerModel concert, CardFormation formation, int playCount)
+    : EventConcert(concert, formation, points: null, concert.ApiData.SupportPoint)
 {
     public int event_ticket_id = concert.ApiData.EventId, play_count = playCount;
 }

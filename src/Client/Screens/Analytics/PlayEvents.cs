@@ -12,7 +12,7 @@ public abstract class Deck : KpiBase
 
     public int deck_id;
 
-    /// <summary>Rank, score, support, the sum of all parameters, and two unison skills, 0 for none.</summary>
+    /// <summary>Rank, score (if there is one to tell), support, the sum of all parameters, and two unison skills, 0 for none.</summary>
     public string score = "";
 
     /// <summary>Of each card its id, its parameter and potential for the stage's attribute, and its id again.</summary>
@@ -26,13 +26,13 @@ public abstract class Deck : KpiBase
     protected static int _RankOf(MstPracticeCompatible practice, int score) =>
         (int)EventRules.RankOf(score, practice.borderS, practice.borderA, practice.borderB);
 
-    protected void _SetDeck(CardFormation formation, int element, int rank, int points, int support, int total)
+    protected void _SetDeck(CardFormation formation, int element, int rank, int? points, int support, int total)
     {
         var unisons = formation.ActiveUnisonSkillIds;
         if (unisons.Length > UnisonPlaces)
             throw new ArgumentException($"There are {unisons.Length} active unison skills.");
         deck_id = formation.FormationId;
-        score = Util.String.GetCommaText([rank, points, support, total, .. unisons, .. new int[UnisonPlaces - unisons.Length]]);
+        score = Util.String.GetCommaText([rank, .. points is { } known ? [known] : Array.Empty<int>(), support, total, .. unisons, .. new int[UnisonPlaces - unisons.Length]]);
         card_attribute_power = PerCard(formation, card =>
         {
             var (parameter, potential) = PowerOf(card, element);

@@ -24,7 +24,7 @@ public sealed partial class CardEnhanceContentController
             var card = answer.Card!;
             if (Find(cardId).CurrentCardLevel < card.CurrentCardLevel)
                 KpiEvents.Send("card_lv", () => new CardLv { card_id = cardId, card_lv = card.CurrentCardLevel });
-            TellUsed([.. items.Where(item => item.ItemNum > 0), Item.Create(1, (int)ItemType.VirtualCoin, coins)]);
+            TellUsed(items.Append(Item.Create(1, (int)ItemType.VirtualCoin, coins)).Where(item => item.ItemNum > 0));
             _ApiData.LevelItems = answer.LevelItems;
             TakeOver(card, holdsToasts: true);
             onComplete(card);

@@ -125,7 +125,7 @@ public sealed partial class PreparationPopupController
         if (_Stage.EventType is EventTypes.RaidEvent)
             KpiEvents.Send("event_raid_concert_start", () => new Kpi.EventRaidConcertStart(concert, team, predicted));
         else if (_Stage.TakesTickets)
-            KpiEvents.Send("event_ticket_concert_normal_start", () => new Kpi.EventTicketConcertNormalStart(concert, team, predicted, _ChallengeCount));
+            KpiEvents.Send("event_ticket_concert_normal_start", () => new Kpi.EventTicketConcertNormalStart(concert, team, _ChallengeCount));
         else
             KpiEvents.Send("event_ticket_sp_concert_start", () => new Kpi.EventTicketSpConcertStart(concert, team, predicted));
     }

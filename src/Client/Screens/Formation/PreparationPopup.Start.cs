@@ -61,8 +61,8 @@ public sealed partial class PreparationPopupController
             }), (answer, _) =>
             {
                 linker = new() { ApiData = answer.Data, ApiClinentTime = (float)GameClock.RealTime, IsTutorial = _Linker.IsTutorial, TutorialRoot = _Linker.TutorialRoot };
-                MobileNotificationManager.SendRecoveryNotification(NotificationId.Stamina, TotalCost);
                 Report(answer.Data!);
+                MobileNotificationManager.SendRecoveryNotification(NotificationId.Stamina, TotalCost);
                 done();
             }, Refuse),
             () => linker);

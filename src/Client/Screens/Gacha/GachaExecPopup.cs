@@ -172,6 +172,7 @@ public sealed class GachaExecPopupController : PopupControllerBase<GachaExecPopu
     private void _ExecuteGacha()
     {
         _Input.Lock = true;
+        var (paid, free) = (VirtualMoneyInfo.GetPaidNotesNum(), VirtualMoneyInfo.GetFreeNotesNum());
         GachaResultData[] results = [];
         GachaMotionSimulator? simulator = null;
         SrvnTask.Start(
@@ -195,6 +196,8 @@ public sealed class GachaExecPopupController : PopupControllerBase<GachaExecPopu
             Simulator = simulator,
             MstGachaId = Draw.MstGacha.id,
             MstGachaDetailId = Button.id,
+            PaidNotes = paid,
+            FreeNotes = free,
         }));
     }
 

@@ -43,6 +43,10 @@ public sealed class GachaMotionLinker
 
     public int MstGachaId;
     public int MstGachaDetailId;
+
+    /// <summary>What the player had before the draw was paid for.</summary>
+    public int PaidNotes, FreeNotes;
+
     public bool IsTutorial;
     public TutorialRoot TutorialRoot;
     public bool IsSkipAnimation;

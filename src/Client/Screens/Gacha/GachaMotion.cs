@@ -105,17 +105,16 @@ public sealed class GachaMotionController : Controller<GachaMotionViewModel, Gac
 
         var button = MasterUtil.Get<MstGachaDetails>(draw.MstGachaDetailId);
         if (button.useAmount == 0)
-            _Api(new GachaFreeResultPost().Body(new() { ButtonId = button.id }), (answer, _) => Take(answer, answer.GachaTickets));
+            _Api(new GachaFreeResultPost().Body(new() { ButtonId = button.id }), (answer, _) => Take(draw, answer, answer.GachaTickets));
         else if (button.useAssetType == (int)ItemType.GachaTicket)
-            _Api(new GachaTicketResultPost().Body(new() { ButtonId = button.id }), (answer, _) => Take(answer, answer.GachaTickets));
+            _Api(new GachaTicketResultPost().Body(new() { ButtonId = button.id }), (answer, _) => Take(draw, answer, answer.GachaTickets));
         else
-            _Api(new GachaResultPost().Body(new() { ButtonId = button.id }), (answer, _) => Take(answer, null));
+            _Api(new GachaResultPost().Body(new() { ButtonId = button.id }), (answer, _) => Take(draw, answer, null));
     }
 
-    private void Take(GachaResultContents result, Item? ticket)
+    private void Take(GachaMotionLinker draw, GachaResultContents result, Item? ticket)
     {
         HeaderInfo.SetData(result.HeaderData);
-        var (paid, free) = (VirtualMoneyInfo.GetPaidNotesNum(), VirtualMoneyInfo.GetFreeNotesNum());
         VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
         {
             KpiEvents.Send("gacha", () => new Kpi.Gacha
@@ -123,8 +122,8 @@ public sealed class GachaMotionController : Controller<GachaMotionViewModel, Gac
                 gacha_id = _ResultLinker.MstGacha!.id,
                 button_type = _ResultLinker.MstGachaDetail!.id,
                 slot_num = _ResultLinker.MstGachaDetail.totalDischarge,
-                consume_paid_note = paid - VirtualMoneyInfo.GetPaidNotesNum(),
-                consume_free_note = free - VirtualMoneyInfo.GetFreeNotesNum(),
+                consume_paid_note = draw.PaidNotes - VirtualMoneyInfo.GetPaidNotesNum(),
+                consume_free_note = draw.FreeNotes - VirtualMoneyInfo.GetFreeNotesNum(),
                 card_id = string.Join(',', _ResultLinker.GachaResults.Select(drawn => drawn.CardDetail!.MstCardId)),
             });
             _IsGachaResultReflectApiCompleted = true;

@@ -203,11 +203,14 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
     private void TakeOver(MissionData[] claimed, MissionRewardContents answer)
     {
         HeaderInfo.SetData(answer.HeaderData);
-        foreach (var mission in claimed)
+        var lists = new MissionInfoCombine(answer);
+        // A reward for which there was no room still waits.
+        var waiting = lists[_Linker.Tab].MissionDataList.Where(mission => mission.IsRewardMission).Select(mission => mission.MissionId).ToHashSet();
+        foreach (var mission in claimed.Where(mission => !waiting.Contains(mission.MissionId)))
             KpiEvents.Send("mission_receive", () => new Kpi.MissionReceive { mission_type = (int)_Linker.Tab, mission_id = mission.MissionId });
         VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
         {
-            _Linker.OnClaimed?.Invoke(new(answer), _Linker.Tab);
+            _Linker.OnClaimed?.Invoke(lists, _Linker.Tab);
             if (answer.IsOverLimitItem)
                 _Linker.ShowOverLimit?.Invoke();
             else

@@ -91,12 +91,8 @@ public sealed class TradeConfirmPopupController : PopupControllerBase<TradeConfi
         var wish = new TradeExecSchemaPost { UserId = Offer.UserId, SlotNum = Offer.SlotNum, OutItem = Offer.OutItem, InItem = Offer.InItem, TradeNum = counter };
         _Api(new TradeExecPost().Body(wish), (answer, _) =>
         {
-            KpiEvents.Send("trade_complete", () => new Kpi.TradeComplete
-            {
-                put_up_item_type = wish.InItem!.ItemType, put_up_item_id = wish.InItem.ItemId, put_up_item_num = wish.InItem.ItemNum,
-                request_item_type = wish.OutItem!.ItemType, request_item_id = wish.OutItem.ItemId, request_item_num = wish.OutItem.ItemNum,
-                target_user_id = wish.UserId, trade_item_num = wish.TradeNum,
-            });
+            if (answer.TradeNum > 0)
+                Report(wish, answer.TradeNum);
             _Linker.ShowTradeCompletePopupAction?.Invoke(new()
             {
                 TradeInfo = Offer,
@@ -107,6 +103,13 @@ public sealed class TradeConfirmPopupController : PopupControllerBase<TradeConfi
             });
         }, _ => _Linker.TradeErrorAction?.Invoke(), RvbExceptionCode.TRADE_NOT_FOUND_CODE);
     }
+
+    private static void Report(TradeExecSchemaPost wish, int traded) => KpiEvents.Send("trade_complete", () => new Kpi.TradeComplete
+    {
+        put_up_item_type = wish.InItem!.ItemType, put_up_item_id = wish.InItem.ItemId, put_up_item_num = wish.InItem.ItemNum,
+        request_item_type = wish.OutItem!.ItemType, request_item_id = wish.OutItem.ItemId, request_item_num = wish.OutItem.ItemNum,
+        target_user_id = wish.UserId, trade_item_num = traded,
+    });
 }
 
 public sealed class TradeCompletePopupLinkerModel : PopupLinkerModelBase

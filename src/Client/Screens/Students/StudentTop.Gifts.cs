@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Ui.Texts;
 using Clubroom.Protocol.Rules;
 
@@ -53,6 +54,7 @@ public sealed partial class StudentTopController
     /// <summary>The gift reaches her, she speaks, and the meter follows.</summary>
     private void Thank(Item gift, StudentNotebookmstCharaIdBondsContents answer)
     {
+        KpiEvents.Send("item_update", () => new Kpi.ItemUpdate(gift, isConsume: true));
         ToastViewModel.Lock = true;
         var (student, before) = (Student, Student.BondsLevel);
         (student.BondsLevel, student.BondsNum) = (answer.BondsLevel, answer.BondsNum);
