@@ -61,7 +61,7 @@ internal static class PlayBench
                 Visit.Time();
             ControllerBase.ChangeScene(R.Scenes.Practice, new PracticeLinker { EventConcertLinker = concert });
             Until("EventConcert.SkipButton");
-            Report.AddFrames("a frame of an event's great concert", Watch(() => !Sight.Sees("EventConcert.ScreenTapNext")), Frame);
+            Report.AddFrames("a frame of an event's great concert", Watch(() => Sight.Sees("EventConcert.SkipButton")), Frame);
         });
     }
 
