@@ -5,7 +5,6 @@ using static Define.Card;
 using static Define.ConcertDefine;
 using static Define.Event;
 using static Define.Stage;
-using SkillTableType = Define.CardSkill.SkillTableType;
 
 namespace Clubroom.Client.Play.Concert;
 
