@@ -145,6 +145,7 @@ public sealed class EventPlayTests : GameTests
         var talk = Assert.Single((await client.Call(new PracticeResultPost().Body(new()))).ReleaseGiftTalkCharacters);
         Assert.Equal(student, talk.CharacterId);
         Assert.Contains(talk.MstId, Stored().HeardEventLines);
+        Assert.NotEmpty(Util.Item.GetMstItem(talk.RewardItem!).name!);
         await Start(client, 101);
         Assert.Empty((await client.Call(new PracticeResultPost().Body(new()))).ReleaseGiftTalkCharacters);
     }

@@ -44,7 +44,6 @@ public abstract class ConcertStageController<T, TLinker> : Controller<T, TLinker
         _PreloadAssetPaths.Remove("");
         OnActionEnd = Release;
         SrvnTask.Start([done => AssetManager.LoadList(_PreloadAssetPaths, true, done), timeline.Load], () => GetReady(timeline));
-        ViewMono.RefreshAll();
     }
 
     /// <summary>Everything is there: the scene may begin.</summary>

@@ -34,7 +34,6 @@ public sealed class ConcertTimelineController : ConcertStageController<ConcertTi
     {
         _Linker.OnShowScene = () => timeline.Play(0, null);
         _Linker.OnSkip = timeline.Skip;
-        _Input.Lock = false;
     }
 
     protected override PracticeTimelineData Cast()

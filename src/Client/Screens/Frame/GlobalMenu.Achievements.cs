@@ -46,9 +46,5 @@ public sealed partial class GlobalMenuController
         });
     }
 
-    private void ShowPlatformError()
-    {
-        _ViewModel.PlatformErrorPopup.ActionArgs = new();
-        ViewMono.RefreshAll();
-    }
+    private void ShowPlatformError() => _ViewModel.PlatformErrorPopup.ActionArgs = new();
 }

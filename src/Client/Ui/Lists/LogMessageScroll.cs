@@ -89,6 +89,7 @@ public sealed class LogMessageScrollView : ViewBase<LogMessageScrollViewModel>
         {
             _HasQueue = false;
             model.OnEndQueue?.Invoke();
+            ViewMono.RefreshAll();
         }
     }
 
