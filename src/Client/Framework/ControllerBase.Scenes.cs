@@ -33,6 +33,14 @@ public sealed partial class ControllerBase
         ChangeScene(R.Scenes.Boot, isReboot: true);
     }
 
+    /// <summary>Uncovers a scene that has no controller to wait for.</summary>
+    public static void Uncover()
+    {
+        _LoadingScene?.Hide();
+        _LoadingScene = null;
+        InputInterfaceBase.InputLock = false;
+    }
+
     /// <summary>Uncovers the scene once sounds, assets and calls have arrived, then lets the player act.</summary>
     /// <param name="isSync">Load assets at once until then.</param>
     /// <param name="hideLoading">Keeps the overlay up while it answers true.</param>

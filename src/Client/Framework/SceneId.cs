@@ -1,14 +1,24 @@
 using System.Reflection;
+using Clubroom.Engine.Files;
 
 namespace RvAppBase;
 
 /// <summary>A scene's name and where it is kept.</summary>
 public sealed class SceneId(string name, string path, bool isInBuildScene) : IEquatable<SceneId>
 {
+    private const string BuiltInFolder = "Assets/App/Scenes/";
+
     private static readonly Lazy<Dictionary<string, SceneId>> Scenes = new(() => typeof(R.Scenes)
         .GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
         .Select(f => (SceneId)f.GetValue(null)!)
         .ToDictionary(s => s.Name));
+
+    /// <summary>All scenes that there are: those that come with the program, then those that the server delivers.</summary>
+    public static IEnumerable<SceneId> All =>
+    [
+        .. Resources.Names.Where(path => path.StartsWith(BuiltInFolder, StringComparison.Ordinal)).Order().Select(path => Of($"{path}.zeph", isInBuildScene: true)),
+        .. AssetManager.FindByEnding(".zeph").Order().Select(path => Of(path, isInBuildScene: false)),
+    ];
 
     public string Name { get; } = name;
 
@@ -36,6 +46,8 @@ public sealed class SceneId(string name, string path, bool isInBuildScene) : IEq
     public override int GetHashCode() => Name.GetHashCode();
 
     public override string ToString() => Name;
+
+    private static SceneId Of(string path, bool isInBuildScene) => new(System.IO.Path.GetFileNameWithoutExtension(path), path, isInBuildScene);
 
     private static SceneId Find(string name) =>
         Scenes.Value.GetValueOrDefault(name) ?? throw new InvalidOperationException($"Scenes {name} not found!");

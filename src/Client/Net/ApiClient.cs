@@ -74,12 +74,16 @@ public sealed class ApiClient
             return;
         }
         var connection = new ApiConnection(_session, _cipher);
-        Routines.Start(connection.SendRoutine(BaseUrl, call.Request, answer => Handle(call, connection.Session, answer)));
+        if (!call.IsLogin && ApiWatch.FindRefusal(call.Request) is { } refusal)
+            Routines.Start(connection.RefuseRoutine(() => Take(call, null, refusal)));
+        else
+            Routines.Start(connection.SendRoutine(BaseUrl, call.Request, answer => Handle(call, connection.Session, answer)));
     }
 
     private void Handle(Call call, Session? session, WebRequest web)
     {
         Log.Info($"{call.Request.RequestType} {call.Request.RequestPath}: {web.Status}, {web.Data.Length} bytes");
+        ApiWatch.End(call.View, web);
         if (web.Error is not null)
         {
             call.OnError(Describe(web));
@@ -89,7 +93,7 @@ public sealed class ApiClient
         object answer;
         try
         {
-            answer = Read(call.Request.ResponseType, TakeSession(web) ?? session, web);
+            answer = Read(call, TakeSession(web) ?? session, web);
         }
         catch (Exception e) when (e is JsonException or FormatException or CryptographicException or InvalidDataException)
         {
@@ -97,8 +101,14 @@ public sealed class ApiClient
             call.OnError(new() { code = RvbExceptionCode.ClientException, message = RvbExceptionMessage.CRITICAL_MESSAGE });
             return;
         }
+        Take(call, session, answer);
+    }
 
+    private void Take(Call call, Session? session, object answer)
+    {
         var status = (answer as ApiErrorBaseModel)?.status;
+        if (status is not null)
+            ApiWatch.Refuse(call.View, status);
         FlagManager.SetMaintenanceFlag(status == ApiStatus.Maintenance);
         FlagManager.SetHardMaintenanceFlag(status == ApiStatus.HardMaintenance);
         if (answer is not ApiErrorBaseModel refusal)
@@ -126,9 +136,11 @@ public sealed class ApiClient
         web.AnswerHeaders.TryGetValue(ApiDefine.X_VRQ_SESSION, out var id) ? _session = new(id, _tokens.Decrypt(id)) : null;
 
     /// <summary>The answer as the call's record, or an <see cref="ApiErrorBaseModel"/>.</summary>
-    private object Read(Type type, Session? session, WebRequest web)
+    private object Read(Call call, Session? session, WebRequest web)
     {
+        var type = call.Request.ResponseType;
         var body = Unpack(web, type == typeof(DataMasterdatanameSchema) ? "" : session?.Key ?? "");
+        ApiWatch.Hear(call.View, body);
         if (type == typeof(AssetInfoSchema) && !body.StartsWith("{"u8))
             return new AssetInfoSchema { status = ApiStatus.Ok, Catalog = body.ToArray() };
 
@@ -195,6 +207,9 @@ public sealed class ApiClient
     /// <summary>A call with those who wait for its answer.</summary>
     internal sealed record Call(RequestParameterBase Request, Action<object> OnSuccess, Action<ApiErrorModel> OnError)
     {
+        /// <summary>How developers see the call; none if nobody watches.</summary>
+        public ApiViewData? View { get; } = ApiWatch.Begin(Request, BaseUrl);
+
         /// <summary>Part of a login, which must not wait for one.</summary>
         public bool IsLogin { get; init; }
 

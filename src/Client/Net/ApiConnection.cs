@@ -59,6 +59,8 @@ public sealed class ApiConnection
                 KpiEvents.Trace("api_start", () => new MultipleApiRequest { x_vrq_request_id = id, api_path = call.RequestPath });
                 using var request = BuildRequest(baseUrl, call, id);
                 yield return request.Send();
+                if (ApiWatch.WaitTime > 0)
+                    yield return Wait.RealSeconds(ApiWatch.WaitTime);
 
                 if (request.IsNetworkError)
                     Report(request, call);
@@ -75,6 +77,20 @@ public sealed class ApiConnection
         finally
         {
             // Also after an exception: loading screens wait until no call is open.
+            Close();
+        }
+    }
+
+    /// <summary>Has a call fail without the server, after as long as an answer would take.</summary>
+    public IEnumerator RefuseRoutine(Action onDone)
+    {
+        try
+        {
+            yield return Wait.RealSeconds(ApiWatch.WaitTime);
+            onDone();
+        }
+        finally
+        {
             Close();
         }
     }

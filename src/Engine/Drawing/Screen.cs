@@ -18,6 +18,13 @@ public static class Screen
     /// <summary>What no cut-out or rounded corner covers; its origin is the lower left corner.</summary>
     public static Rect SafeArea { get; private set; } = new(0, 0, 1136, 640);
 
+    /// <summary>What the safe area leaves out at each side.</summary>
+    public static IEnumerable<Rect> Cutouts => new Rect[]
+    {
+        new(0, 0, SafeArea.Left, Height), new(SafeArea.Right, 0, Width - SafeArea.Right, Height),
+        new(SafeArea.Left, SafeArea.Top, SafeArea.Width, Height - SafeArea.Top), new(SafeArea.Left, 0, SafeArea.Width, SafeArea.Bottom),
+    }.Where(side => side is { Width: > 0, Height: > 0 });
+
     public static bool IsFullScreen { get; private set; }
 
     public static void Set(int width, int height, float density = 1, Rect? safeArea = null, bool isFullScreen = false)

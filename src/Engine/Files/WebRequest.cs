@@ -71,6 +71,8 @@ public sealed class WebRequest(string url, string method = "GET") : Wait, IDispo
     /// <summary>The answer's HTTP status; 0 without an answer.</summary>
     public int Status { get; private set; }
 
+    public IReadOnlyList<(string Name, string Value)> Headers => _headers;
+
     public IReadOnlyDictionary<string, string> AnswerHeaders { get; private set; } = new Dictionary<string, string>();
 
     public byte[] Data { get; private set; } = [];

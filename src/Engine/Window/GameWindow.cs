@@ -82,6 +82,7 @@ public sealed unsafe class GameWindow : IDisposable
         App.Browser = page => SDL_OpenURL(page.AbsoluteUri);
         App.Notifier = CallPlayer;
         App.Waker = isAwake => _ = isAwake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+        (Display.ReadMode, Display.ReadModes) = (ReadDisplayMode, ReadDisplayModes);
     }
 
     /// <summary>Says something in a box of the system's, where there is no window to say it in.</summary>
@@ -124,6 +125,7 @@ public sealed unsafe class GameWindow : IDisposable
     public void Dispose()
     {
         (App.ReadClipboard, App.WriteClipboard, App.Browser, App.Notifier, App.Waker, _open) = (null, null, null, null, null, null);
+        (Display.ReadMode, Display.ReadModes) = (null, null);
         _surface.Dispose();
         SDL_DestroyWindow(_window);
         SDL_Quit();
@@ -148,6 +150,20 @@ public sealed unsafe class GameWindow : IDisposable
         return SDL_GetDisplayUsableBounds(screen, &room)
             ? Math.Max(1, Math.Min(SDL_GetDisplayContentScale(screen), Math.Min(room.w / (float)width, room.h / (float)height)))
             : 1;
+    }
+
+    private static DisplayMode ModeOf(in SDL_DisplayMode mode) => new((int)(mode.w * mode.pixel_density), (int)(mode.h * mode.pixel_density), mode.refresh_rate);
+
+    private DisplayMode ReadDisplayMode() =>
+        SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window)) is var mode && mode is not null ? ModeOf(*mode) : new(Screen.Width, Screen.Height, 0);
+
+    private DisplayMode[] ReadDisplayModes()
+    {
+        using var modes = SDL_GetFullscreenDisplayModes(SDL_GetDisplayForWindow(_window));
+        var all = new DisplayMode[modes?.Count ?? 0];
+        for (var i = 0; i < all.Length; i++)
+            all[i] = ModeOf(modes![i]);
+        return all;
     }
 
     /// <summary>While the player holds the window by its frame, Windows keeps the program to itself and only asks for pictures.</summary>

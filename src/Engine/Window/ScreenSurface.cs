@@ -73,6 +73,7 @@ internal sealed unsafe class GraphicsCardSurface : ScreenSurface
     private readonly SDL_GLContextState* _context;
     private readonly GRContext _skia;
     private readonly delegate* unmanaged<uint> _readReset;
+    private bool? _isSynchronised;
 
     private GraphicsCardSurface(SDL_Window* window, SDL_GLContextState* context, GRContext skia)
     {
@@ -99,7 +100,6 @@ internal sealed unsafe class GraphicsCardSurface : ScreenSurface
             using var api = GRGlInterface.Create(name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL_GL_GetProcAddress(name));
             if (api is not null && GRContext.CreateGl(api) is { } skia)
             {
-                SDL_GL_SetSwapInterval(1);
                 return new(window, context, skia);
             }
         }
@@ -119,6 +119,8 @@ internal sealed unsafe class GraphicsCardSurface : ScreenSurface
         using var screen = SKSurface.Create(_skia, target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         screen.Canvas.DrawSurface(Picture, 0, 0);
         _skia.Flush();
+        if (_isSynchronised != Display.IsSynchronised)
+            SDL_GL_SetSwapInterval((_isSynchronised = Display.IsSynchronised) == true ? 1 : 0);
         SDL_GL_SwapWindow(_window);
     }
 

@@ -24,12 +24,15 @@ public static class MyBoardPicture
                 .Select(interior => (interior.Item1, Part(ItemType.Interior, interior.Item2))),
         ];
         string[] paths = [.. parts.Select(part => part.Part).Concat(layout.StickerDataList.Select(sticker => sticker.Core!)).Select(part => part.GetImagePath()).Distinct()];
-        var isLoaded = false;
+        var (scene, isLoaded) = (Scene.Active, false);
         AssetManager.LoadList(paths, false, () => isLoaded = true);
         try
         {
             while (!isLoaded || AssetManager.IsLoading)
                 yield return null;
+            // Whoever wants it is gone, and so is what it is drawn from.
+            if (Scene.Active != scene)
+                yield break;
 
             var board = template.CloneTemplate();
             foreach (var (place, part) in parts)

@@ -114,7 +114,13 @@ public partial class AdvBehaviour
         var script = model.Asset;
         if (script is null)
         {
-            AssetManager.Load<string>(PathOf(model.Path!), true, text => script = text ?? throw new InvalidDataException($"[ADV] Asset is null --> {model.Path}"));
+            AssetManager.Load<string>(PathOf(model.Path!), true, text =>
+            {
+                // Whoever leaves meanwhile gets nothing, and misses nothing.
+                script = text;
+                if (text is null && this.IsAlive())
+                    throw new InvalidDataException($"[ADV] Asset is null --> {model.Path}");
+            });
             while (script is null)
                 yield return null;
             _IsLoadAsset = true;

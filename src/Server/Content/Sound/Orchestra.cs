@@ -19,6 +19,8 @@ public static class Orchestra
     /// <summary>A piece from beginning to end, with the place where it goes round if it does.</summary>
     public static Recording Play(Score score)
     {
+        if (score.Round is { } round)
+            return PlayRound(score, round);
         var length = score.Repeat is null ? (int)Math.Min(LengthOf(score) + Seconds(Room.Tail + 1), score.End * Synthesizer.Rate) : LengthOf(score) + Seconds(Overlap) + Spare;
         var track = Perform(score, score.Parts, length, rounds: score.Repeat is null ? 1 : 2);
         Level(track, Gain(track, score.Loudness));
@@ -32,7 +34,7 @@ public static class Orchestra
 
     /// <summary>The samples between which a piece goes round.</summary>
     public static (int From, int To)? RepeatOf(Score score) =>
-        score.Repeat is null ? null : (Start(score) + Seconds(Overlap), LengthOf(score) + Seconds(Overlap));
+        score.Round ?? (score.Repeat is null ? null : (Start(score) + Seconds(Overlap), LengthOf(score) + Seconds(Overlap)));
 
     /// <summary>The samples from the first bar to the last.</summary>
     public static int LengthOf(Score score) => Samples(score, score.Bars);
@@ -46,6 +48,25 @@ public static class Orchestra
         var track = Perform(score, score.Parts.Where(chosen), length + Seconds(Overlap), rounds: 1);
         Level(track, gain);
         return new(Round(track.Left, length), Round(track.Right, length), (0, length));
+    }
+
+    /// <summary>Music that goes round between given samples. It goes on for a second behind them, for those who jump back too late.</summary>
+    private static Recording PlayRound(Score score, (int From, int To) round)
+    {
+        var length = round.To - round.From;
+        var track = Perform(score, score.Parts, length + Seconds(Overlap), rounds: 1);
+        Level(track, Gain(track, score.Loudness));
+        return new(Lay(track.Left), Lay(track.Right), round);
+
+        float[] Lay(float[] samples)
+        {
+            const int fade = 200;
+            var whole = Round(samples, length).AsSpan(0, length);
+            float[] laid = [.. whole[^round.From..], .. whole, .. whole[..Synthesizer.Rate]];
+            for (var i = 0; i < fade; i++)
+                laid[i] *= (float)i / fade;
+            return laid;
+        }
     }
 
     private static int Start(Score score) => Samples(score, (score.Repeat ?? 1) - 1);

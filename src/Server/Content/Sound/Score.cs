@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Clubroom.Server.Content.Sound;
 
 /// <summary>
-/// A piece of music as text. First come settings (tempo, beats, swing, repeat, loudness, room, end, players, bars), then
+/// A piece of music as text. First come settings (tempo, beats, swing, repeat, round, loudness, room, end, players, bars), then
 /// parts: a line with an instrument and its volume, and lines of bars below it. A bar is divided evenly among its signs:
 /// <code>
 /// flute 70
@@ -35,6 +35,12 @@ public sealed class Score
 
     /// <summary>The bar that the music returns to, counted from 1; none when it ends.</summary>
     public int? Repeat { get; private set; }
+
+    /// <summary>
+    /// The samples between which a recording goes round that others have to steer by, written "round 2292-3351083": the music
+    /// takes the tempo that fits, and begins so much before its first bar as there is room.
+    /// </summary>
+    public (int From, int To)? Round { get; private set; }
 
     /// <summary>Mean level in LUFS.</summary>
     public double Loudness { get; private set; } = -20;
@@ -96,6 +102,8 @@ public sealed class Score
                 add = score.Begin(Part.Begin(words));
         }
         score.CheckLengths();
+        if (score.Round is { } round)
+            score.Tempo = 60.0 * Synthesizer.Rate * score.Bars * score.Beats / (round.To - round.From);
         if (score.Players.Length > 0)
             score._parts.RemoveAll(part => !score.Players.Contains(part.Instrument));
         if (score.Chosen is { } bars)
@@ -130,6 +138,7 @@ public sealed class Score
             case "beats": Beats = (int)Value(); return true;
             case "swing": Swing = Value(); return true;
             case "repeat": Repeat = (int)Value(); return true;
+            case "round": Round = words[1].Split('-') is [var from, var to] ? (int.Parse(from, CultureInfo.InvariantCulture), int.Parse(to, CultureInfo.InvariantCulture)) : null; return true;
             case "loudness": Loudness = Value(); return true;
             case "end": End = Value(); return true;
             case "room": Room = Value(); return true;
