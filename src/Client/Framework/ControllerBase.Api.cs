@@ -57,6 +57,9 @@ public sealed partial class ControllerBase
         });
     }
 
+    /// <summary>Whether master tables are on their way.</summary>
+    internal static bool IsLoadingTables { get; private set; }
+
     /// <summary>Fetches every master table that is out of date. With a new day of the game, some are.</summary>
     public static void MasterDownload(Action onComplete)
     {
@@ -73,6 +76,7 @@ public sealed partial class ControllerBase
 
     private static IEnumerator Download(MasterInfoItem[] tables, Action onComplete)
     {
+        IsLoadingTables = true;
         var (underWay, isFailed) = (0, false);
         foreach (var table in tables)
         {
@@ -90,6 +94,7 @@ public sealed partial class ControllerBase
         }
         while (underWay > 0)
             yield return null;
+        IsLoadingTables = false;
         if (isFailed)
             yield break;
         MasterManager.RememberList();

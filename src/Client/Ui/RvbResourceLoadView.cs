@@ -61,7 +61,6 @@ public sealed class RvbResourceLoadView : ViewBase<RvbResourceLoadViewModel>
                     _IsLoading = false;
                 ViewMono.RefreshAll();
             });
-            ViewMono.RefreshAll();
         });
     }
 
@@ -87,7 +86,6 @@ public sealed class RvbResourceLoadView : ViewBase<RvbResourceLoadViewModel>
                 Report(1);
                 model.OnComplete?.Invoke();
             }
-            ViewMono.RefreshAll();
         });
     }
 

@@ -37,6 +37,5 @@ public sealed partial class GlobalMenuController
         _ViewModel.MovieVideo!.State = MovieModel.States.Stop;
         _ViewModel.MovieBgBlack = ViewState.Invisible;
         _Sound.Volume.Bgm = _bgmVolume;
-        ViewMono.RefreshAll();
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class StudentTopController
     {
         if (!isOn || _RightContent == page)
             return;
-        _Input.Lock = true;
+        InputInterfaceBase.LockForNow();
         Open(page);
     }
 
@@ -86,8 +86,6 @@ public sealed partial class StudentTopController
         _ViewModel.StudentMemoriesScrollContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.Memories);
         _ViewModel.VoiceToggle.Init = _RightContent == RightContentsType.Voice;
         _ViewModel.MemoryToggle.Init = _RightContent == RightContentsType.Memories;
-        _Input.Lock = false;
-        ViewMono.RefreshAll();
     }
 
     private void ShowStill(StillViewerContentLinkerModel still) => CoverNotebook(state => _ViewModel.StillViewerContent_State = state, goBack =>
@@ -119,7 +117,6 @@ public sealed partial class StudentTopController
             setViewer(ViewState.Invisible);
             _ViewModel.BlurImage.Hide();
             _Linker.ShowHeaderContent?.Invoke(true);
-            _Input.Lock = false;
         });
     }
 
@@ -169,7 +166,7 @@ public sealed partial class StudentTopController
         switch (memory.Type)
         {
             case bondLevel:
-                Speak(MasterUtil.Get<MstCharacterBondSerifs>(Line()), () => _Input.Lock = false);
+                Speak(MasterUtil.Get<MstCharacterBondSerifs>(Line()), () => { });
                 break;
             case birthday:
                 ReplayBirthday(MasterUtil.Get<MstLoginBonuses>(memory.MstId), homeStudent);
@@ -181,9 +178,6 @@ public sealed partial class StudentTopController
                 break;
             case eventGiftTalk:
                 _ViewModel.EventGiftTalk.ActionArgs = new() { MstEventCharaGiftSerif = MasterUtil.Get<MstEventCharacterGiftSerifs>(Line()), OnComplete = HideNotebook() };
-                break;
-            default:
-                _Input.Lock = false;
                 break;
         }
     }
@@ -215,32 +209,24 @@ public sealed partial class StudentTopController
     /// <returns>Ends that.</returns>
     private Action HideNotebook()
     {
-        void StayHere()
-        {
-            _Linker.HeaderBackActionStack.Push(StayHere);
-            _Input.Lock = false;
-        }
+        void StayHere() => _Linker.HeaderBackActionStack.Push(StayHere);
 
         StayHere();
-        _Input.Lock = true;
         _Linker.ShowHeaderContent?.Invoke(false);
         return () =>
         {
             _Linker.HeaderBackActionStack.Pop();
             _Linker.ShowHeaderContent?.Invoke(true);
+            // What was shown has locked the input for itself.
             _Input.Lock = false;
-            ViewMono.RefreshAll();
         };
     }
 
     private void ShowPotentials() => _Api(new StudentNotebookmstCharaIdPotentialGet().Path(Student.MstCharaId), (answer, _) =>
-    {
         _ViewModel.StudentPotentialListPopupContent.ActionArgs = new()
         {
             StudentNotebookData = Student,
             PotentialList = answer.PotentialList,
             ChangeCardEnhance = linker => _Linker.ChangeContentAction!((int)SceneDefine.ContentId.CardEnhance, linker, false),
-        };
-        ViewMono.RefreshAll();
-    });
+        });
 }

@@ -184,7 +184,6 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
             ShowStudent();
             _ViewModel.Sheet = new AnimModel().Add(TurnPage);
             ShowPage();
-            ViewMono.RefreshAll();
         });
     }
 
@@ -203,7 +202,6 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
                 Student.MstCostumeId = costume;
                 ShowStand();
                 _Linker.OnChangeStudent?.Invoke(Student);
-                ViewMono.RefreshAll();
             });
         },
     };

@@ -66,27 +66,26 @@ public sealed class BulkDownLoadExecutionContentViewModel : ViewModelBase
     public static IEnumerable<MstCharacters> Students => MasterUtil.GetTable<MstCharacters>().Where(student => student.instrumentId != 0);
 
     /// <summary>Starts with the first student; the last one is followed by the first.</summary>
-    public void ShowProfiles(Action onMoved)
+    public void ShowProfiles()
     {
         _students = [.. Students];
-        NextAllow = () => Move(1, onMoved);
-        PrevAllow = () => Move(-1, onMoved);
+        NextAllow = () => Move(1);
+        PrevAllow = () => Move(-1);
         CharaProfileContent_Swipe.OnSwipe = direction => Move(direction switch
         {
             Swipe.SwipeDirection.Left => 1,
             Swipe.SwipeDirection.Right => -1,
             _ => 0,
-        }, onMoved);
+        });
         (ProgressMeter.Size, ProgressMeter.InitValue) = ([0, 100], 0);
         _profileId = 0;
         Show();
     }
 
-    private void Move(int step, Action onMoved)
+    private void Move(int step)
     {
         _profileId = (_profileId + step + _students.Length) % _students.Length;
         Show();
-        onMoved();
     }
 
     private void Show()
@@ -113,7 +112,7 @@ public sealed class BulkDownLoadContentController : Controller<BulkDownLoadConte
     {
         (_ViewModel, _Linker) = (viewModel, args!);
         viewModel.BulkDownLoadExecutionContent_State = ViewState.Invisible;
-        viewModel.BulkDownLoadExecutionContent.ShowProfiles(() => _Input.Lock = false);
+        viewModel.BulkDownLoadExecutionContent.ShowProfiles();
         if (!ServerVersions.Get().ValidateAssetVersion(_LocalData.Load(LocalDataKeys.AssetVer, "")))
             AskForDownload();
         else if (_Linker.IsDataInherit)

@@ -49,7 +49,7 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         }
         _titleBgm = TitleController.DEFAULT_BGM_PATH;
         Define.Sound.SetLoop(_titleBgm, Define.Sound.BgmType.Normal, 1);
-        viewModel.BulkDownLoadExecutionContent.ShowProfiles(() => _Input.Lock = false);
+        viewModel.BulkDownLoadExecutionContent.ShowProfiles();
         BindDownload();
         TutorialSteps.Track(global::Analytics.TutorialProgressEventModel.GetPrologueProgressType((int)Define.Story.StoryType.Main, Prologue));
         _ShowScene(PlayPrologue);
@@ -86,7 +86,6 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
             OnStart = () => _ViewModel.AnimationSet = new AnimModel().Add("fade_in"),
             OnComplete = ReportPrologue,
         });
-        ViewMono.RefreshAll();
     }
 
     private void ReportPrologue()
@@ -117,7 +116,6 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         {
             _HideApiLoading();
             done();
-            ViewMono.RefreshAll();
         });
     }
 
@@ -170,7 +168,6 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
             TutorialSteps.Track(step);
         _ViewModel.BulkDownLoadExecutionContent_State = ViewState.Invisible;
         _ViewModel.TutorialStartPopup.ActionArgs = new TutorialStartPopupLinkerModel { SelectTutorialRoot = Start };
-        ViewMono.RefreshAll();
     }
 
     private void Start(TutorialRoot root)
