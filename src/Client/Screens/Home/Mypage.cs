@@ -1,4 +1,5 @@
 using Clubroom.Client.Payment;
+using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Cards;
@@ -163,6 +164,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
     private void LoadHome(MypageLinker linker, Action next) => _Api(new MypageGet(), (answer, server) => _InitMaster(() =>
     {
         HeaderInfo.SetData(answer.HeaderData);
+        MobileNotificationManager.PlanRecoveryNotifications();
         Util.Date.SaveServerTime(server.serverTime);
         Util.Date.CheckDateUpdate();
         linker.Response = answer;

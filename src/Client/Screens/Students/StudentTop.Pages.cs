@@ -88,34 +88,36 @@ public sealed partial class StudentTopController
         _ViewModel.MemoryToggle.Init = _RightContent == RightContentsType.Memories;
     }
 
-    private void ShowStill(StillViewerContentLinkerModel still)
+    private void ShowStill(StillViewerContentLinkerModel still) => CoverNotebook(state => _ViewModel.StillViewerContent_State = state, goBack =>
     {
-        _ViewModel.StillViewerContent_State = ViewState.Normal;
-        still.OnCompeteleViewer = CoverNotebook(() => _ViewModel.StillViewerContent_State = ViewState.Invisible);
+        still.OnCompeteleViewer = goBack;
         _ViewModel.StillViewerContent.ActionArgs = still;
-    }
+    });
 
-    private void ShowStillSet(int still)
+    private void ShowStillSet(int still) => CoverNotebook(state => _ViewModel.StillMultiViewerContent_State = state, goBack =>
+        _ViewModel.StillMultiViewerContent.ActionArgs = new() { MstStoryStillId = still, OnCompeteleViewer = goBack });
+
+    /// <summary>Stills have the whole screen, with the notebook out of focus behind them, until the way back fades them out.</summary>
+    /// <param name="open">Begins the viewer, which is given the way back.</param>
+    private void CoverNotebook(Action<ViewState> setViewer, Action<Action> open)
     {
-        _ViewModel.StillMultiViewerContent_State = ViewState.Normal;
-        _ViewModel.StillMultiViewerContent.ActionArgs = new()
+        _Input.Lock = true;
+        _ViewModel.BlurImage.OnComplete = () =>
         {
-            MstStoryStillId = still,
-            OnCompeteleViewer = CoverNotebook(() => _ViewModel.StillMultiViewerContent_State = ViewState.Invisible),
+            _Linker.ShowHeaderContent?.Invoke(false);
+            _Linker.HeaderBackActionStack.Push(Leave);
+            setViewer(ViewState.Normal);
+            open(() => _Linker.HeaderBackActionStack.Pop()());
+            _ViewModel.StillAnimModel = new AnimModel().Add(StillFade).OnComplete(() => _Input.Lock = false);
         };
-    }
+        _ViewModel.BlurImage.Show();
 
-    /// <summary>Stills have the whole screen, until the way back hides them.</summary>
-    /// <returns>Goes back.</returns>
-    private Action CoverNotebook(Action hide)
-    {
-        _Linker.ShowHeaderContent?.Invoke(false);
-        _Linker.HeaderBackActionStack.Push(() =>
+        void Leave() => _ViewModel.StillAnimModel = new AnimModel().Add(StillFade, timeScale: -1).OnComplete(() =>
         {
+            setViewer(ViewState.Invisible);
+            _ViewModel.BlurImage.Hide();
             _Linker.ShowHeaderContent?.Invoke(true);
-            hide();
         });
-        return () => _Linker.HeaderBackActionStack.Pop()();
     }
 
     private void ShowVoices(CardSerif[] voices)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Clubroom.Client.Media.Students;
+using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Ui.Gestures;
 using Clubroom.Engine.Window;
 
@@ -55,7 +56,8 @@ public sealed class BulkDownLoadExecutionContentViewModel : ViewModelBase
     public SwipeViewModel CharaProfileContent_Swipe = new();
     public RvbMeterViewModel ProgressMeter = new();
     public StandCharaViewModel CharaProfileContentChara = new();
-    public string NameLabel = "", ClassLabel = "", PhraseLabel = "", ProfileLabel = "";
+    public string NameLabel = "", ClassLabel = "";
+    public StudentProfileController InnerContent = new();
 
     private MstCharacters[] _students = [];
     private int _profileId;
@@ -91,7 +93,7 @@ public sealed class BulkDownLoadExecutionContentViewModel : ViewModelBase
         var student = _students[_profileId];
         (CharaProfileContentChara.IsForceLoad, CharaProfileContentChara.AssetPath) = (true, Rpath.StandChara(student.id, 1));
         (NameLabel, ClassLabel) = (student.name ?? "", $"{student.strClass}　{student.strMainInstrument}");
-        (PhraseLabel, ProfileLabel) = (student.strCatchPhrase ?? "", student.flavorText ?? "");
+        InnerContent.ActionArgs = new() { CharacterId = student.id };
     }
 }
 
