@@ -29,6 +29,17 @@ public sealed class PeopleTests : GameTests
         }
     }
 
+    [Theory]
+    [InlineData(900_000_001, true)]
+    [InlineData(900_000_009, false)]
+    public async Task Titles_and_results_leave_the_server_only_if_their_owner_shows_them(int id, bool areShown)
+    {
+        var profile = await (await Come(PlayerSeed.Returning)).Call(new ProfileuserIdGet().Path(id));
+        Assert.Equal(
+            (areShown, areShown, areShown),
+            (profile.PlateAchievementList.Length > 0, profile.UserResultData!.CurrentCardNum > 0, profile.UserResultData.UserResultOpenStatus == 1));
+    }
+
     [Fact]
     public void Teachers_have_been_here_lately_and_time_only_moves_forward_for_them()
     {
