@@ -114,7 +114,7 @@ public sealed class EventPlayTests : GameTests
 
         await Start(client, 101);
         var talk = Assert.Single((await client.Call(new PracticeResultPost().Body(new()))).ReleaseGiftTalkCharacters);
-        Assert.Equal(student, talk.CharacterId);
+        Assert.Equal((student, "音符"), (talk.CharacterId, Util.Item.GetMstItem(talk.RewardItem!).name));
         Assert.Contains(talk.MstId, Stored().HeardEventLines);
         await Start(client, 101);
         Assert.Empty((await client.Call(new PracticeResultPost().Body(new()))).ReleaseGiftTalkCharacters);

@@ -144,7 +144,7 @@ internal sealed class PracticeAnswers : AnswerFamily
         result.ReleaseMainStoryDetails = StoryAnswers.NewEventStories(call, EventStages.StoriesOf(turn.Id));
         result.ReleaseGiftTalkCharacters = Array.ConvertAll(player.HearTalks(turn, open.Data.Characters.Select(character => character.CharacterId)), line =>
         {
-            var reward = Item.Create(0, (int)ItemType.FreeMoney, NotesForTalk);
+            var reward = Item.Create(1, (int)ItemType.FreeMoney, NotesForTalk);
             player.GiveOrSend(reward, "お礼のことば", call.Now);
             return new PracticeReleaseGiftTalkCharacter { CharacterId = line.mstCharacterId, MstId = line.id, RewardItem = reward };
         });
