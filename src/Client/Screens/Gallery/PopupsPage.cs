@@ -56,7 +56,7 @@ public sealed class PopupsPageController : Controller<PopupsPageViewModel>
             StoryType = Define.Story.StoryType.Card,
             CharacterIds = [1, 3, 8],
             SearchResultNum = 12,
-            ShowsSarchPopupAction = () => _Input.Lock = false,
+            ShowsSarchPopupAction = () => { },
         };
         _ShowScene();
 
