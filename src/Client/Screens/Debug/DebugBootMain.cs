@@ -33,7 +33,7 @@ public sealed class DebugBootMainViewModel : ViewModelBase
     public StoryReleasePopupController MainStoryReleasePopup = new();
 
     // Test scenes.
-    public TapAction? PaymentTestButton, SoundTestButton, FaceMotionTestButton, SpineCheckTestButton;
+    public TapAction? PaymentTestButton, SoundTestButton, FaceMotionTestButton, SpineCheckTestButton, LoadingSampleButton;
 
     // Events of the attribution service that no screen sends.
     public TapAction? CompletionEventButton, LoginEventButton, TestEventButton;
@@ -68,6 +68,7 @@ public sealed class DebugBootMainController : Controller<DebugBootMainViewModel>
         viewModel.SoundTestButton = () => _ChangeScene(R.Scenes.SoundTest);
         viewModel.FaceMotionTestButton = () => _ChangeScene(R.Scenes.FaceMotionTest);
         viewModel.SpineCheckTestButton = () => _ChangeScene(R.Scenes.SpineCheckTest);
+        viewModel.LoadingSampleButton = () => _ChangeScene(R.Scenes.LoadingSample);
         viewModel.CompletionEventButton = AttributionTrial.SendTutorialCompletion;
         viewModel.LoginEventButton = AttributionTrial.SendLogin;
         viewModel.TestEventButton = AttributionTrial.SendCustomTest;
