@@ -158,8 +158,8 @@ public static class Game
     {
         if (options.Content is not SceneDefine.ContentId.None)
             return new(R.Scenes.Main, new MainLinker { ContentId = (int)options.Content });
-        var path = $"Assets/App/BuildScenes/{options.Scene}";
-        return File.Exists(Path.Combine(FindContent(), $"{path}.xml")) ? new(new(options.Scene, $"{path}.zeph", isInBuildScene: false), null) : null;
+        var scene = R.Scenes.Bundled(options.Scene);
+        return File.Exists(Path.Combine(FindContent(), Path.ChangeExtension(scene.Path, ".xml"))) ? new(scene, null) : null;
     }
 
     /// <summary>The game need not wait: its first calls do.</summary>

@@ -35,7 +35,10 @@ internal static class CallBench
     private static void Measure(PlayerSeed player, Action<ApiClient> measure)
     {
         var data = Directory.CreateTempSubdirectory("clubroom-bench-").FullName;
-        Game.Start(new() { DataFolder = data, Scene = "empty", Newcomers = player });
+        var options = new GameOptions { DataFolder = data, Scene = "empty", Newcomers = player };
+        // The server must not pack its content while it is timed.
+        Game.PackBeginning(options);
+        Game.Start(options);
         ProjectSetting.Init(() => { });
         var client = new ApiClient(ProjectSetting.GetAppKey, ProjectSetting.GetApiUrl);
         var isIn = false;

@@ -50,7 +50,7 @@ public sealed class TitleTests : GameTests
         player.EarnTitles(now.AddDays(1));
 
         Assert.Equal(now, player.Titles.Owned.Single(owned => owned.Title == title).Since);
-        Assert.Contains(player.Titles.ListAll(title.IsPinBadge, now), its => its.IsHaving && its.IsNew && (its.ItemType, its.ItemId, its.OptionId) == ((int)title.Kind, title.Id, title.Owner));
+        Assert.Contains((title.IsPinBadge ? player.Titles.ListAll(now).PinBadges : player.Titles.ListAll(now).Plates), its => its.IsHaving && its.IsNew && (its.ItemType, its.ItemId, its.OptionId) == ((int)title.Kind, title.Id, title.Owner));
     }
 
     [Fact]

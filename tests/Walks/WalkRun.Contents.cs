@@ -2,6 +2,7 @@ using Clubroom.Client.Delivery;
 using Clubroom.Client.Screens.Debug;
 using Clubroom.Client.Screens.Frame;
 using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Samples;
 using Clubroom.Engine.Objects;
 using RvAppBase;
 
@@ -15,8 +16,7 @@ public sealed partial class WalkRun
 
     private static SceneDefine.ContentId Content(Step step) => Enum.Parse<SceneDefine.ContentId>(step[0], ignoreCase: true);
 
-    private static void Open(string scene) =>
-        ControllerBase.ChangeScene(new(scene, $"Assets/App/BuildScenes/{scene}.zeph", isInBuildScene: false));
+    private static void Open(string scene) => ControllerBase.ChangeScene(R.Scenes.Bundled(scene));
 
     /// <summary>Leaves a scene for another in every frame in which the loading screen still goes away.</summary>
     private void Rush(string scene, string next)
@@ -61,6 +61,27 @@ public sealed partial class WalkRun
             Pass(1);
         }
     });
+
+    /// <summary>Opens every sample scene from the gallery's list, takes its picture and comes back.</summary>
+    private void VisitSamples()
+    {
+        foreach (var (scene, title) in SampleScenes.All)
+        {
+            Hold($"[{title}].OpenButton", 0);
+            // One goes on to another scene at once.
+            for (var looks = 0; looks < 2; looks++)
+            {
+                Until(() => Scene.Active.Name is var now && now != R.Scenes.Gallery.Name && now != R.Scenes.Boot.Name && !LoadingContentBehaviour.IsEnable && !IsLocked, () => $"{scene} did not open.");
+                Pass(1);
+            }
+            WaitForPictures();
+            Shoot($"{walk.Name}-{scene.TrimStart('_')}");
+            if (_troubles.Count > 0)
+                throw new WalkException($"{scene} reported an error.");
+            SampleScenes.Leave();
+            Until(() => Sight.Sees($"[{title}].OpenButton") && !IsLocked, () => $"{scene} does not lead back.");
+        }
+    }
 
     /// <summary>"visit menu KIND": opens all of a kind that the developers' menu lists, each from the menu.</summary>
     private void VisitMenu(string kind)

@@ -247,6 +247,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "visit" when step.Words is ["stories"]:
                 LeaveStories();
                 break;
+            case "visit" when step.Words is ["samples"]:
+                VisitSamples();
+                break;
             case "visit" when step.Words is ["menu", var kind]:
                 VisitMenu(kind);
                 break;

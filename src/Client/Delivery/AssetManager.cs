@@ -159,6 +159,9 @@ public static partial class AssetManager
     /// <summary>Whether there is something to download for a path.</summary>
     public static bool Contains(string path) => _info.Find(path) is not null;
 
+    /// <summary>Where an asset's file can be had from the server; null if there is none.</summary>
+    public static string? GetUrl(string path) => _info.Find(path) is { } item ? GetUrl(item) : null;
+
     /// <summary>All that the server delivers whose path ends so.</summary>
     public static IEnumerable<string> FindByEnding(string ending) =>
         _info.Items.Select(item => item.Asset).OfType<string>().Where(path => path.EndsWith(ending, StringComparison.Ordinal));

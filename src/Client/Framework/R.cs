@@ -83,7 +83,8 @@ public static class R
         /// <summary>Stands between any two scenes.</summary>
         internal static readonly SceneId Empty = new("empty", "", true);
 
-        private static SceneId Bundled(string name) => new(name, $"Assets/App/BuildScenes/{name}.zeph", false);
+        /// <summary>A scene that the server delivers. One whose name begins with "_" needs no entry here.</summary>
+        public static SceneId Bundled(string name) => new(name, $"Assets/App/BuildScenes/{name}.zeph", false);
 
         private static SceneId BuiltIn(string folder, string name) => new(name, $"Assets/App/Scenes/{folder}/{name}.zeph", true);
     }

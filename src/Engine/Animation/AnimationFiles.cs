@@ -20,7 +20,7 @@ namespace Clubroom.Engine.Animation;
 /// timeline   {"tracks": [{"group": "Character0", "tracks": [{"type": "CharacterTrack", "clips": [{"start": 0, "length": 4, "Position": "P1"}]}]}]}
 ///            several names in "group" repeat what is inside; there {n} is 1 in "Character0", 2 in "Character1" and so on,
 ///            and with "step": 0.2 a clip starts by so much later in each
-/// material   {"shader": "Wipe", "_MaskRange": 0.5, "_Color": "#FFC23C"}
+/// material   {"shader": "Wipe", "_MaskRange": 0.5, "_Color": "#FFC23C"}; other texts name pictures
 /// movie      {"width": 960, "height": 540, "frameRate": 24, "length": 8, "sound": "m.wav", "template": "m.prefab", "clipName": "play"}
 ///
 /// An atlas is a picture whose asset lists regions: x, y, width and height in pixels, then the place of the upper left
@@ -38,7 +38,7 @@ public static class AnimationFiles
         Add("skeleton", (file, values) => ReadFigure(file.Json, values));
         Add("timeline", (file, values) => TimelineFiles.Read(file.Name, file.Json, values));
         Add("movie", (file, values) => values.Read<Movie>(file.Json));
-        Add("material", (file, _) => ReadMaterial(file.Json));
+        Add("material", (file, values) => ReadMaterial(file.Json, values));
         Bundle.Loaders["audio"] = (bundle, asset, type) => type.IsAssignableFrom(typeof(AudioClip)) ? ReadSound(bundle, asset) : null;
         Bundle.Loaders["atlas"] = (bundle, asset, type) =>
             type.IsAssignableFrom(typeof(FigureAtlas)) ? ReadAtlas(bundle, asset)
@@ -104,11 +104,16 @@ public static class AnimationFiles
         _ => [.. value.EnumerateArray().Select(number => number.GetSingle())],
     };
 
-    private static Material ReadMaterial(JsonElement json)
+    private static Material ReadMaterial(JsonElement json, JsonValues values)
     {
         var material = new Material(json.GetProperty("shader").GetString()!);
         foreach (var value in json.EnumerateObject().Where(value => value.Name != "shader"))
         {
+            if (value.Value.ValueKind == JsonValueKind.String && !value.Value.GetString()!.StartsWith('#'))
+            {
+                material.SetPicture(value.Name, values.Read<Sprite>(value.Value));
+                continue;
+            }
             Span<float> numbers = [0, 0, 0, 0];
             (value.Value.ValueKind == JsonValueKind.Number ? [value.Value.GetSingle()] : Numbers(value.Value)).CopyTo(numbers);
             material.SetVector(value.Name, new(numbers));

@@ -62,8 +62,8 @@ public sealed class FigureAtlas(IReadOnlyDictionary<string, FigurePicture> pictu
 {
     public IReadOnlyDictionary<string, FigurePicture> Pictures { get; } = pictures;
 
-    /// <summary>What the pictures are drawn with; figures can take another one in its place.</summary>
-    public Material? Material { get; init; }
+    /// <summary>What the pictures are drawn with; a figure can take another one in its place, for these pictures alone.</summary>
+    public Material Material { get; init; } = new(Effects.Plain);
 }
 
 /// <summary>A picture and the place of its upper left corner, as seen from its joint.</summary>
@@ -72,7 +72,7 @@ public sealed record FigurePicture(Sprite Sprite, Vector2 Corner);
 /// <summary>Which picture each slot shows.</summary>
 public sealed class FigureLook : EngineObject
 {
-    private readonly Dictionary<string, (FigurePicture, Material?)> _pictures = [];
+    private readonly Dictionary<string, (FigurePicture, Material)> _pictures = [];
 
     /// <summary>Gives each slot the atlas's picture of its name, in place of what it showed.</summary>
     public FigureLook Put(FigureAtlas atlas)

@@ -26,7 +26,9 @@ internal sealed class FigureParts
             var (picture, material) = look.Find(rig.Slots[slot].Name);
             if (picture is null || pose.AlphaOf(slot) <= 0)
                 continue;
-            material = material is null ? null : replaced.GetValueOrDefault(material, material).OrNull();
+            material = replaced.GetValueOrDefault(material!, material!).OrNull();
+            if (material?.Shader == Effects.Plain)
+                material = null;
             var part = new FigurePart(picture.Sprite, pose.PlaceOf(slot, picture), pose.AlphaOf(slot), material);
             _parts.Add(part);
             _hasMaterials |= material is not null;

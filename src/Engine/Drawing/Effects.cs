@@ -31,10 +31,13 @@ public static class Effects
     /// <summary>A band of rainbow light at "_Phase", from 0 to 1 across the picture.</summary>
     public const string Foil = "Foil";
 
-    /// <summary>Hue, two colours, two texture rectangles, a wipe and a mosaic in one.</summary>
+    /// <summary>
+    /// Hue, two colours, two texture rectangles, a wipe and a mosaic in one. With a picture "_Tex01" the wipe follows it: what
+    /// is dark there goes first.
+    /// </summary>
     public const string Multi = "MultiEffect";
 
-    private const float WipeSoftness = 0.25f;
+    private const float WipeSoftness = 0.25f, RuleSoftness = 0.1f;
 
     /// <summary>Draws with a material's effect.</summary>
     /// <param name="area">What the effect extends over.</param>
@@ -136,11 +139,35 @@ public static class Effects
         if (Float("_MosaicValue") is > 1 and var block)
             draw = InBlocks(draw, area, block);
         if (material["_RuleValue"] is > 0 and var gone)
-            draw = Wiped(draw, area, 1 - gone, material["_RuleAngle"]);
+            draw = material.GetPicture("_Tex01") is { } rule ? WipedBy(rule, draw, area, gone, material) : Wiped(draw, area, 1 - gone, material["_RuleAngle"]);
         DrawLayer(canvas, area, paint, draw);
 
         float Float(string name) => material.GetVector(name, Vector4.One).X;
     }
+
+    /// <summary>Leaves only what is still brighter in the rule's picture than the share that is gone.</summary>
+    private static Action<SKCanvas> WipedBy(Sprite rule, Action<SKCanvas> draw, SKRect area, float gone, Material material) => canvas =>
+    {
+        draw(canvas);
+        var part = material.GetVector("_Tex01_ST", new(1, 1, 0, 0));
+        var size = rule.Area.Size;
+        var place = SKMatrix.CreateScale(area.Width / (size.Width * part.X), area.Height / (size.Height * part.Y))
+            .PreConcat(SKMatrix.CreateTranslation(-part.Z * size.Width, -(1 - part.W - part.Y) * size.Height))
+            .PostConcat(SKMatrix.CreateTranslation(area.Left, area.Top))
+            .PostConcat(SKMatrix.CreateRotationDegrees(-material["_RuleAngle"], area.MidX, area.MidY));
+        var edge = gone * (1 + RuleSoftness) - RuleSoftness;
+        using var paint = new SKPaint();
+        paint.BlendMode = SKBlendMode.DstIn;
+        using var shader = paint.Shader = rule.Picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Pictures.Smooth, place);
+        paint.ColorFilter = SKColorFilter.CreateColorMatrix(
+        [
+            0, 0, 0, 0, 0,
+            0, 0, 0, 0, 0,
+            0, 0, 0, 0, 0,
+            0.299f / RuleSoftness, 0.587f / RuleSoftness, 0.114f / RuleSoftness, 0, -edge / RuleSoftness,
+        ]);
+        canvas.DrawRect(area, paint);
+    };
 
     private static Action<SKCanvas> InBlocks(Action<SKCanvas> draw, SKRect area, float block) => canvas =>
     {

@@ -7,6 +7,7 @@ namespace Clubroom.Engine.Drawing;
 public sealed class Material(string shader) : EngineObject
 {
     private readonly Dictionary<string, Vector4> _values = [];
+    private readonly Dictionary<string, Sprite> _pictures = [];
 
     /// <summary>The name of the effect: such as "Wipe".</summary>
     public string Shader { get; } = shader;
@@ -27,8 +28,16 @@ public sealed class Material(string shader) : EngineObject
         if (_values.TryGetValue(name, out var old) && old == value)
             return;
         _values[name] = value;
-        Stamp = Graphic.NextStamp();
-        Visuals.Mark();
+        MarkChanged();
+    }
+
+    /// <summary>A picture that the effect works with, beside the one that it is given to.</summary>
+    public Sprite? GetPicture(string name) => _pictures.GetValueOrDefault(name);
+
+    public void SetPicture(string name, Sprite picture)
+    {
+        _pictures[name] = picture;
+        MarkChanged();
     }
 
     public Colour GetColour(string name)
@@ -44,6 +53,14 @@ public sealed class Material(string shader) : EngineObject
         var copy = new Material(Shader) { Name = Name };
         foreach (var (name, value) in _values)
             copy._values[name] = value;
+        foreach (var (name, picture) in _pictures)
+            copy._pictures[name] = picture;
         return copy;
+    }
+
+    private void MarkChanged()
+    {
+        Stamp = Graphic.NextStamp();
+        Visuals.Mark();
     }
 }

@@ -105,7 +105,7 @@ internal sealed class ProfileAnswers : AnswerFamily
         profile.WorkHistoryData = Describe(player, isSelf, now);
         profile.UserResultData = Results(player, now);
         profile.SettingAchievementList = player.Titles.ListWorn();
-        (profile.PlateAchievementList, profile.PinBadgeAchievementList) = (player.Titles.ListAll(pinBadges: false, now), player.Titles.ListAll(pinBadges: true, now));
+        (profile.PlateAchievementList, profile.PinBadgeAchievementList) = player.Titles.ListAll(now);
         profile.ProfileAchievementData = new()
         {
             PlateNum = profile.PlateAchievementList.Count(title => title.IsHaving),

@@ -28,12 +28,13 @@ internal static class TitleGoals
             where HasBegun(title.startAt, now)
             from student in Wardrobe.Students()
             select new Title(ItemType.CharaAchieve, title.id, student.id);
+        var cardsByNow = MasterUtil.GetTable<MstCards>().Where(card => HasBegun(card.startAt, now)).ToArray();
         var cards =
             from title in MasterUtil.GetTable<MstUserAchievementCards>()
             where HasBegun(title.startAt, now)
             let limit = Find(title.id).counts == "CardLimit"
-            from card in MasterUtil.GetTable<MstCards>()
-            where HasBegun(card.startAt, now) && !(limit && card.maxOverLimit == 0)
+            from card in cardsByNow
+            where !(limit && card.maxOverLimit == 0)
             select new Title(ItemType.CardAchieve, title.id, card.id);
         return [.. normals, .. students, .. cards];
 

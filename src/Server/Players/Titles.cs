@@ -123,12 +123,12 @@ internal sealed class TitleBook
 
     public UserAchievement[] ListWorn() => [.. Worn.Select(title => Describe(Owned.Find(owned => owned.Title == title)!))];
 
-    /// <summary>All plates or pin badges that there are by now, also those that the player has still to earn.</summary>
-    public UserAchievement[] ListAll(bool pinBadges, DateTime now)
+    /// <summary>All plates and all pin badges that there are by now, also those that the player has still to earn.</summary>
+    public (UserAchievement[] Plates, UserAchievement[] PinBadges) ListAll(DateTime now)
     {
         var owned = Owned.ToDictionary(owned => owned.Title);
-        return [.. TitleGoals.Titles(now).Union(owned.Keys).Where(title => title.IsPinBadge == pinBadges)
-            .Select(title => owned.TryGetValue(title, out var its) ? Describe(its) : title.Describe())];
+        var all = TitleGoals.Titles(now).Union(owned.Keys).ToLookup(title => title.IsPinBadge, title => owned.TryGetValue(title, out var its) ? Describe(its) : title.Describe());
+        return ([.. all[false]], [.. all[true]]);
     }
 
     private static UserAchievement Describe(OwnedTitle owned)

@@ -55,7 +55,7 @@ public sealed class FigureTests
     public void Tracks_pose_the_parts_and_higher_ones_overrule_only_what_they_move(bool withMaterial)
     {
         using var paper = new Paper(80, 80);
-        var (data, look) = Load(withMaterial ? new Material(Effects.Plain) : null);
+        var (data, look) = Load(withMaterial ? new Material(Effects.Tint) : null);
         var figure = paper.Add<Figure>(20, 20, 0, 0);
         figure.Transform.LocalScale = new(WorldGraphic.PixelsPerUnit, WorldGraphic.PixelsPerUnit, 1);
         (figure.Data, figure.DefaultLook, figure.IsManual) = (data, look, true);
@@ -118,7 +118,7 @@ public sealed class FigureTests
             new([], [new("f.asset", "skeleton", "0"), new("a.png", "atlas", "1") { Regions = regions, Scale = 1 }]),
             new Dictionary<string, byte[]> { ["0"] = Encoding.UTF8.GetBytes(Data), ["1"] = surface.Snapshot().ToPng() }))!;
         var atlas = bundle.Load<FigureAtlas>("a.png")!;
-        return (bundle.Load<FigureData>("f.asset")!, new FigureLook().Put(new FigureAtlas(atlas.Pictures) { Material = material }));
+        return (bundle.Load<FigureData>("f.asset")!, new FigureLook().Put(new FigureAtlas(atlas.Pictures) { Material = material ?? atlas.Material }));
 
         void Fill(int x, SKColor colour)
         {

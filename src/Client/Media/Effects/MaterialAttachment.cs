@@ -9,7 +9,7 @@ public sealed class MaterialAttachment : Component
     public string MaterialName { get => field ?? Material?.Name ?? ""; set; }
 
     /// <summary>Set by the clip.</summary>
-    public bool SetMaterialFlag;
+    public bool SetMaterialFlag { get; set; }
 
     [NotCloned]
     private (Graphic Graphic, Material? Before)[]? _changed;

@@ -8,7 +8,7 @@ public sealed class ParticleAnimator : Component
     public Particles[] Particles = [];
 
     /// <summary>Set by the clip.</summary>
-    public bool IsPlay;
+    public bool IsPlay { get; set; }
 
     /// <summary>Moves all particles forward in the drawing order.</summary>
     public int OrderInLayerOffset;

@@ -19,6 +19,8 @@ public sealed class SrvnSkeletonAtlasModel
     /// <summary>Everything that has to be released in the end.</summary>
     public IEnumerable<string> Paths => AtlasAssets.Keys.Concat(ReverseAtlasAssets.Keys);
 
+    public IEnumerable<FigureAtlas> All => AtlasAssets.Values.Concat(ReverseAtlasAssets.Values).Concat(AdditionalAtlasAssets).OfType<FigureAtlas>();
+
     /// <summary>Loads costumes, each with its mirrored form if it has one.</summary>
     public static void Load(IEnumerable<string> atlasPaths, Action<SrvnSkeletonAtlasModel> onComplete) => SpineReversePathData.Init(() =>
     {

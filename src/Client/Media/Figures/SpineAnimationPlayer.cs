@@ -13,7 +13,7 @@ public sealed class SpineAnimationPlayer : Component
     public string[] AnimationList = [""];
 
     /// <summary>Set by the clip.</summary>
-    public int AnimationIndex;
+    public int AnimationIndex { get; set; }
 
     public bool IsLoop;
 
@@ -41,11 +41,13 @@ public sealed class SpineAnimationPlayer : Component
 
     protected override void OnDeactivate() => AnimationIndex = _AnimationIndex = 0;
 
+    /// <summary>The figure may still be on its way: then the next frame tries again.</summary>
     private void Begin(float time)
     {
-        (_AnimationIndex, _StartTime, _Entry) = (AnimationIndex, time, null);
+        _Entry = null;
         if (AnimationIndex >= AnimationList.Length || Model?.Find(AnimationList[AnimationIndex]) is not { } animation)
             return;
+        (_AnimationIndex, _StartTime) = (AnimationIndex, time);
         Model.Skeleton.Figure.Tracks.Clear();
         _Entry = Model.Skeleton.SetAnimation(0, animation, IsLoop);
         _Entry.Speed = 0;

@@ -37,14 +37,22 @@ public sealed class SpineViewModel : ViewModelBase
     public readonly record struct SpinePathSet(string AtlasPath, string AnimationPath);
 }
 
+/// <summary>Has a small figure drawn with an effect, whatever it wears.</summary>
+public sealed class OverrideShader : Component
+{
+    public string Shader = Effects.Plain;
+}
+
 /// <summary>Dresses and moves the <see cref="SrvnSkeletonAnimation"/> below its object as the model says.</summary>
 public sealed class SpineView : ViewBase<SpineViewModel>
 {
     private SrvnSkeletonAnimation? _SkeletonAnimation;
+    private OverrideShader? _OverrideShader;
     private SpineAnimModel? _SpineAnimModel;
     private string[] _atlasPaths = [];
     private string[] _animationPaths = [];
     private string[] _loaded = [];
+    private Material[] _overridden = [];
     private int _lastLoad;
     private int _LoadCount;
 
@@ -58,6 +66,7 @@ public sealed class SpineView : ViewBase<SpineViewModel>
     {
         _lastLoad++;
         Release(_loaded);
+        Override([]);
         _SpineAnimModel?.LetGo();
         (_loaded, _atlasPaths, _animationPaths, _SpineAnimModel) = ([], [], [], null);
     }
@@ -109,6 +118,7 @@ public sealed class SpineView : ViewBase<SpineViewModel>
                 Release(_loaded);
                 _loaded = paths;
                 SpineModel!.Refresh([.. ReceiveAnimationList, .. animations.OfType<FigureData>()], atlases, _ViewModel!.IsFlip);
+                Override(_OverrideShader is null ? [] : atlases.All);
                 PlayAnimation();
             }
             else
@@ -118,6 +128,14 @@ public sealed class SpineView : ViewBase<SpineViewModel>
             if (--_LoadCount == 0)
                 Call(_ViewModel!.OnEndLoad);
         });
+    }
+
+    /// <summary>Draws these costumes with the shader of the scene, and all others as they are.</summary>
+    private void Override(IEnumerable<FigureAtlas> atlases)
+    {
+        Array.ForEach(_overridden, material => SpineModel!.Skeleton.RemoveOverrideMaterial(material));
+        _overridden = [.. atlases.Select(atlas => atlas.Material)];
+        Array.ForEach(_overridden, material => SpineModel!.Skeleton.AddOverrideMaterial(material, new(_OverrideShader!.Shader) { Name = "clone_material" }));
     }
 
     private void PlayAnimation()

@@ -24,8 +24,8 @@ public sealed class SrvnSkeletonAnimation : Component
     {
         if (model is null)
             return;
-        _look = Dress(model.AtlasAssets.Values.Concat(model.AdditionalAtlasAssets));
-        _reverseLook = model.IsReverse ? Dress(model.ReverseAtlasAssets.Values.Concat(model.AdditionalAtlasAssets)) : null;
+        _look = Dress(model.AtlasAssets.Values.Concat(model.AdditionalAtlasAssets), Figure.DefaultLook);
+        _reverseLook = model.IsReverse ? Dress(model.ReverseAtlasAssets.Values.Concat(model.AdditionalAtlasAssets), Figure.DefaultLook) : null;
         ChooseLook();
     }
 
@@ -43,9 +43,28 @@ public sealed class SrvnSkeletonAnimation : Component
         return entry;
     }
 
-    private FigureLook Dress(IEnumerable<FigureAtlas?> atlases)
+    /// <summary>Puts more on, over what the figure wears.</summary>
+    public void PutOn(IEnumerable<FigureAtlas?> atlases)
     {
-        var look = Figure.DefaultLook?.Copy() ?? new();
+        _look = Dress(atlases, _look ?? Figure.Look);
+        _reverseLook = _reverseLook is null ? null : Dress(atlases, _reverseLook);
+        ChooseLook();
+    }
+
+    public bool ContainsOverrideMaterial(Material materialKey) => Figure.Replaces(materialKey);
+
+    /// <summary>Draws all that has one material with another, until that is removed.</summary>
+    public void AddOverrideMaterial(Material materialKey, Material material)
+    {
+        if (!ContainsOverrideMaterial(materialKey))
+            Figure.Replace(materialKey, material);
+    }
+
+    public void RemoveOverrideMaterial(Material materialKey) => Figure.Replace(materialKey, null);
+
+    private static FigureLook Dress(IEnumerable<FigureAtlas?> atlases, FigureLook? over)
+    {
+        var look = over?.Copy() ?? new();
         foreach (var atlas in atlases)
         {
             if (atlas.IsAlive())

@@ -63,6 +63,7 @@ public sealed class MovieManagerView : ViewBase<MovieManagerViewModel>
 /// <summary>A movie that is played from an address.</summary>
 public sealed class StreamingVideoViewModel : ViewModelBase
 {
+    [Optional]
     public string? url;
     public Action? OnCompleted;
     public MovieModel.States State;

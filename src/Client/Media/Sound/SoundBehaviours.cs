@@ -50,7 +50,7 @@ public sealed class SoundSwitchBehaviour : SoundBehaviour
 /// <summary>Plays a sound whenever a clip sets <see cref="IsPlay"/>.</summary>
 public sealed class SoundPlayBehaviour : ObjectSound
 {
-    public bool IsPlay;
+    public bool IsPlay { get; set; }
 
     protected override void OnFrame()
     {

@@ -14,8 +14,10 @@ public sealed class GalleryViewModel : ViewModelBase
     public RvbToggleViewModel CardsTab = new();
     public RvbToggleViewModel ProfileTab = new();
     public RvbToggleViewModel SamplesTab = new();
+    public RvbToggleViewModel SparesTab = new();
     public RvbToggleViewModel ScreenTab = new();
     public RvbToggleViewModel ErrorsTab = new();
+    public RvbToggleViewModel ScenesTab = new();
 }
 
 /// <summary>
@@ -24,7 +26,10 @@ public sealed class GalleryViewModel : ViewModelBase
 /// </summary>
 public sealed class Gallery : Component
 {
-    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Player", "Stories", "Cards", "Profile", "Samples", "Screen", "Errors"];
+    private static readonly string[] Pages = ["Controls", "Lists", "Text", "Popups", "Shared", "Player", "Stories", "Cards", "Profile", "Samples", "Spares", "Screen", "Errors", "Scenes"];
+
+    /// <summary>Where somebody who has left for a sample scene comes back to.</summary>
+    private static string _page = Pages[0];
 
     private SceneObject _sheet = null!;
 
@@ -38,7 +43,7 @@ public sealed class Gallery : Component
 
         ControllerBase.Uncover();
         ViewMono.CanRefresh = true;
-        model.ControlsTab.IsOn = true;
+        ((RvbToggleViewModel)model[$"{_page}Tab"]!).IsOn = true;
         ViewMono.RefreshAll();
     }
 
@@ -53,5 +58,7 @@ public sealed class Gallery : Component
                 page.Get<ViewMono>()!.InstantiateAfterBind(null);
         }
         page.Active = isShown;
+        if (isShown)
+            _page = name;
     }
 }

@@ -4,24 +4,27 @@ namespace Clubroom.Client.Screens.Title;
 
 public sealed class BootViewModel : ViewModelBase;
 
-/// <summary>The first scene of every run, and where a reboot begins: by the time it runs, the player is logged in.</summary>
-public sealed class BootController : Controller<BootViewModel>
+/// <summary>
+/// The first scene of every run, and where a reboot begins: by the time it runs, the player is logged in. Handed another
+/// scene, it opens that one, past title and home.
+/// </summary>
+public sealed class BootController : Controller<BootViewModel, NextSceneData>
 {
     /// <summary>Where to begin, past title and home, for whoever works on a screen; usually none.</summary>
     public static NextSceneData? FirstScene { get; set; }
 
-    protected override void _Action(BootViewModel viewModel)
+    protected override void _Action(BootViewModel viewModel, NextSceneData? args)
     {
         Util.Config.InitConfig();
         Log.Info("RebootComplete");
-        if (FirstScene is null)
-            _ChangeScene(R.Scenes.Title);
+        if ((args ?? FirstScene) is { } scene)
+            _InitGame(() => _InitMaster(() => OpenPastHome(scene)));
         else
-            _InitGame(() => _InitMaster(OpenFirstScene));
+            _ChangeScene(R.Scenes.Title);
     }
 
     /// <summary>Learns what title and home would have learnt, and counts the notices as read.</summary>
-    private void OpenFirstScene()
+    private void OpenPastHome(NextSceneData scene)
     {
         LocalizeUtil.UpdateUILocalizeCache();
         _LocalData.Save(LocalDataKeys.TutorialClear, true);
@@ -43,6 +46,6 @@ public sealed class BootController : Controller<BootViewModel>
                 done();
             }),
         ],
-        () => _ChangeScene(FirstScene!));
+        () => _ChangeScene(scene));
     }
 }

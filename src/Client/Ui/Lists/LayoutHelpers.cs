@@ -30,8 +30,9 @@ public sealed class FlexLayoutBehaviour : Component
 /// <summary>Holds a scroll view at a place; clips move it so.</summary>
 public sealed class ScrollPosBehaviour : Component
 {
-    public float ScrollPos;
-    public bool Active;
+    public float ScrollPos { get; set; }
+
+    public bool Active { get; set; }
 
     protected override void OnFrame()
     {

@@ -42,3 +42,14 @@ public sealed class AndroidApplicationQuitPopupViewModel : PopupViewModelBase
 {
     public enum PopupState { Cancel = 0, Ok = 1 }
 }
+
+public sealed class ApplicationFinishConfirmPopupLinkerModel : PopupLinkerModelBase;
+
+/// <summary>Asks whether to finish for today.</summary>
+public sealed class ApplicationFinishConfirmPopupController
+    : PlainPopupController<ApplicationFinishConfirmPopupViewModel, ApplicationFinishConfirmPopupLinkerModel>;
+
+public sealed class ApplicationFinishConfirmPopupViewModel : PopupViewModelBase
+{
+    public enum PopupState { Cancel = 0, Ok = 1 }
+}
