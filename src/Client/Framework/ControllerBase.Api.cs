@@ -66,13 +66,19 @@ public sealed partial class ControllerBase
             onComplete();
             return;
         }
+        DebugTimer.Start("[ControllerBase] MasterList Version Check");
         LoadMasterList(
-            () => Routines.Start(Download([.. _MasterList.Tables.Where(MasterManager.NeedsUpdate)], onComplete)),
+            () =>
+            {
+                DebugTimer.End("[ControllerBase] MasterList Version Check");
+                Routines.Start(Download([.. _MasterList.Tables.Where(MasterManager.NeedsUpdate)], onComplete));
+            },
             (code, error) => RvbExceptionManager.ThrowException(code, RvbExceptionMessage.API_ERROR_MESSAGE, error));
     }
 
     private static IEnumerator Download(MasterInfoItem[] tables, Action onComplete)
     {
+        using var timer = new DebugTimer.Scope($"[ControllerBase] MasterDownload: {tables.Length}");
         var (underWay, isFailed) = (0, false);
         foreach (var table in tables)
         {

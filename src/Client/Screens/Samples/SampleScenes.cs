@@ -44,7 +44,7 @@ public static class SampleScenes
         ("debug_boot", "開発者のメニュー"),
     ];
 
-    internal static bool HasList => _list is not null;
+    internal static bool HasList => _list is not null && _list != SceneId.GetCurrentScene;
 
     public static void Open(string scene)
     {
