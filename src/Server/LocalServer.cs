@@ -83,6 +83,9 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>Makes every client log in again at its next call.</summary>
     public void EndSessions() => _desk.Sessions.Clear();
 
+    /// <summary>Has a player go on with another device, while the one before is still running.</summary>
+    public void MoveAway(int playerId) => _desk.MoveAway(playerId);
+
     /// <summary>
     /// The key of the server that keeps its players in a folder. Every installation makes up its own at its first start, and
     /// another one when the file is damaged.

@@ -9,10 +9,24 @@ using Clubroom.Walks;
 // walks --survive ROUNDS [--seed NUMBER]   kills the game and damages its files, again and again
 // Runs each walk in a process of its own, several at once, and ends with how many passed.
 // --window plays in a real window, --card in one that a graphics card draws, even an imitated one, and compares its pictures.
+string[] switches = ["--window", "--card", "--log", "--pack"];
+string[] withValue = ["--out", "--clock", "--run", "--from", "--data", "--device", "--play-on", "--trade", "--survive", "--seed"];
+var wanted = new List<string>();
+for (var i = 0; i < args.Length; i++)
+{
+    if (withValue.Contains(args[i]))
+        i++;
+    else if (!args[i].StartsWith('-'))
+        wanted.Add(args[i]);
+    else if (!switches.Contains(args[i]))
+        return Refuse($"There is no option {args[i]}, only {string.Join(' ', switches.Concat(withValue))}.");
+    if (i == args.Length)
+        return Refuse($"{args[^1]} needs a value.");
+}
+
 var card = args.Contains("--card");
 var window = card || args.Contains("--window");
 var output = Path.GetFullPath(Option("--out") ?? "out/walks");
-var wanted = args.Where((a, i) => !a.StartsWith("--") && (i == 0 || args[i - 1] is not ("--out" or "--run" or "--clock"))).ToList();
 // On any day and at any hour walks find the same content, and no new day interrupts them.
 WalkRun.SetClock(Option("--clock") ?? "2026-12-30 12:00");
 
@@ -61,6 +75,12 @@ Parallel.ForEach(walks, new() { MaxDegreeOfParallelism = lanes }, walk =>
 });
 Console.WriteLine($"{walks.Length - failed} passed, {failed} failed");
 return failed == 0 && walks.Length > 0 ? 0 : 1;
+
+int Refuse(string why)
+{
+    Console.Error.WriteLine(why);
+    return 2;
+}
 
 // Walks of two folders may have the same name.
 string PicturesOf(string walk) => Path.Combine(output, Path.GetFileName(Path.GetDirectoryName(Path.GetFullPath(walk))!));

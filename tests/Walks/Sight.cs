@@ -53,6 +53,9 @@ internal static class Sight
 
     public static Vector2 PlaceOf(SceneObject target) => target.Transform.ToScreen(target.Transform.Rect.Center);
 
+    public static Vector2 SizeOf(SceneObject target) =>
+        target.Transform.ToScreen(target.Transform.Rect.At(Vector2.One)) - target.Transform.ToScreen(target.Transform.Rect.At(Vector2.Zero));
+
     /// <summary>The object that would get a tap at a place.</summary>
     public static SceneObject? WhatIsAt(Vector2 place) =>
         Pointed.At(place).FirstOrDefault()?.Owner is { } hit && EventSystem.Current?.Module.Reaches(hit) == true ? hit : null;

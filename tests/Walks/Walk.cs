@@ -10,12 +10,12 @@ public sealed record Step(int Line, string Command, string[] Words)
         : throw new WalkException($"'{Command}' needs more words.");
 }
 
-/// <summary>A game played from a text file.</summary>
+/// <summary>A game played from a text file. "like NAME" has it do all that the walk of this name beside it does.</summary>
 public sealed partial record Walk(string Name, Step[] Steps)
 {
     public static Walk Read(string file) => new(
         Path.GetFileNameWithoutExtension(file),
-        [.. File.ReadLines(file).Select(ReadStep).OfType<Step>()]);
+        [.. File.ReadLines(file).Select(ReadStep).OfType<Step>().SelectMany(step => step.Command == "like" ? Read(Path.Combine(Path.GetDirectoryName(file)!, $"{step[0]}.walk")).Steps : [step])]);
 
     /// <summary>What is left after a line, with all that was said about the whole walk.</summary>
     public Walk From(int line) => this with { Steps = [.. Steps.Where(s => s.Line > line || s.Command is "allow" or "size" or "clock")] };

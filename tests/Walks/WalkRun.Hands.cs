@@ -31,6 +31,9 @@ public sealed partial class WalkRun
                 _hand.Release();
                 Pass(Frame * 2);
                 break;
+            case "tap" when _hasOnlyKeys:
+                PressWithKeys(step[0]);
+                break;
             case "tap":
                 Hold(step[0], 0);
                 break;
@@ -122,7 +125,10 @@ public sealed partial class WalkRun
         var (finger, frame) = (Sight.Find("FingerObject")!, Sight.Find("DieCutFormObject")!);
         if (Sight.ReachedBeside(frame).FirstOrDefault(hit => Sight.PathOf(hit) is not ("Focus.SkipButton" or "AnimationSet.TutorialProgressBackground_Button")) is { } other)
             throw new WalkException($"'{Sight.PathOf(other)}' can be tapped beside what the finger points at.");
-        Touch(frame);
+        if (_hasOnlyKeys)
+            PressKey(Key.Enter);
+        else
+            Touch(frame);
         Until(() => !finger.IsAlive() || !finger.IsActive, () => "What is pointed at can't be tapped.");
     }
 

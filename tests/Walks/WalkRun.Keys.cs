@@ -1,16 +1,55 @@
+using System.Numerics;
 using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
+using Clubroom.Engine.Ui;
 
 namespace Clubroom.Walks;
 
 /// <summary>Plays without a mouse.</summary>
 public sealed partial class WalkRun
 {
+    /// <summary>How many arrows lead to any control at most, before a player feels lost.</summary>
+    private const int MostArrows = 12;
+
     private static readonly Key[] Arrows = [Key.Down, Key.Right, Key.Up, Key.Left];
+
+    /// <summary>After "keys" there is no mouse: whatever a walk taps is reached with the arrows and pressed with Enter.</summary>
+    private bool _hasOnlyKeys;
 
     /// <summary>What the keyboard has chosen, by a name that it has for itself alone.</summary>
     private static string? Chosen => EventSystem.Current?.Module.KeyTarget is { } chosen ? Sight.WholePathOf(chosen) : null;
+
+    /// <summary>Goes towards a control as somebody does who sees it, and presses it.</summary>
+    private void PressWithKeys(string path)
+    {
+        Until(() => Sight.Sees(path) && !IsLocked, () => $"'{path}' is not there to be pressed{(IsLocked ? ", input is locked" : "")}.");
+        // Nobody is faster, and by then the choice has come to rest.
+        Pass(0.3f);
+        var way = new List<string>();
+        while (Sight.FindForTap(path) is { } wanted && !Sight.IsPartOf(EventSystem.Current!.Module.KeyTarget, wanted))
+        {
+            if (way.Count == MostArrows)
+                throw new WalkException($"The arrows don't lead to '{path}', but to {string.Join(", ", way)}.");
+            PressKey(ArrowTo(wanted, isStuck: way is [.., var last, var now] && last == now));
+            way.Add(Chosen ?? "nothing");
+        }
+        if (isTalkative)
+            Console.WriteLine($"KEYS {path}: {string.Join(", ", way)}");
+        // A field takes what is typed as soon as it is chosen.
+        if (Sight.FindForTap(path)?.Get<InputField>() is null)
+            PressKey(Key.Enter);
+    }
+
+    /// <summary>The arrow across the wider gap between both; the other one for whoever doesn't get on.</summary>
+    private static Key ArrowTo(SceneObject wanted, bool isStuck)
+    {
+        if (EventSystem.Current!.Module.KeyTarget is not { } chosen)
+            return isStuck ? Key.Right : Key.Down;
+        var way = Sight.PlaceOf(wanted) - Sight.PlaceOf(chosen);
+        var gap = Vector2.Abs(way) - (Sight.SizeOf(wanted) + Sight.SizeOf(chosen)) / 2;
+        return gap.X > gap.Y != isStuck ? way.X > 0 ? Key.Right : Key.Left : way.Y > 0 ? Key.Up : Key.Down;
+    }
 
     /// <summary>Closes the popups with which a screen greets, until there is none for a while.</summary>
     private void DismissPopups()

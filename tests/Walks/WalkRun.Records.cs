@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.Json.Nodes;
 using Clubroom.Client.Platform;
 using Clubroom.Engine.Files;
+using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Kpi;
 using MasterModel;
@@ -23,11 +24,19 @@ public sealed partial class WalkRun
     {
         FirebaseManager.EventSent += (name, fields) =>
         {
-            _sent.Add(string.Join(' ', fields.Select(field => $"{field.Key}={field.Value}").Prepend(name)));
+            Keep(name, fields.Select(field => $"{field.Key}={field.Value}"));
             if (name == "item_update")
                 Count(_reported, fields.ToDictionary().GetValueOrDefault);
         };
-        AnalyticsManager.EventSent += (name, fields) => _sent.Add(string.Join(' ', fields.Select(field => $"{field.Key}={field.Value}").Prepend(name)));
+        AnalyticsManager.EventSent += (name, fields) => Keep(name, fields.Select(field => $"{field.Key}={field.Value}"));
+
+        void Keep(string name, IEnumerable<string> fields)
+        {
+            var record = string.Join(' ', fields.Prepend(name));
+            _sent.Add(record);
+            if (isTalkative)
+                Console.WriteLine($"{GameClock.RealTime:0.00} Record {record}");
+        }
     }
 
     /// <summary>"sent RECORD FIELD=VALUE ...": a record that has come after those that earlier steps have found.</summary>

@@ -13,6 +13,7 @@ namespace Clubroom.Walks;
 /// server loses PATH             files that begin so can't be had
 /// server mumbles COUNT          as many answers don't arrive
 /// server forgets                everybody has to log in again
+/// server moves PLAYER           who goes on with another device, while this one still runs
 /// server leaves                 it can't be reached any more
 /// server answers                all is well again
 /// server draws NUMBER           chance decides the same each time
@@ -51,6 +52,9 @@ public sealed partial class WalkRun
                 break;
             case "forgets":
                 server.EndSessions();
+                break;
+            case "moves":
+                server.MoveAway(int.Parse(step[1], CultureInfo.InvariantCulture));
                 break;
             case "leaves":
                 server.DisposeAsync().AsTask().Wait();

@@ -1,4 +1,5 @@
 using Clubroom.Client.Story;
+using Clubroom.Engine.Input;
 using Clubroom.Engine.Objects;
 using RvAppBase;
 
@@ -44,7 +45,15 @@ public sealed partial class WalkRun
         {
             if (taps > 20000)
                 throw new WalkException($"'{until}' does not come in this story.");
-            if (!IsLocked)
+            if (IsLocked)
+            {
+                // What the story waits for comes by itself.
+            }
+            else if (_hasOnlyKeys && Sight.Sees("ChoiceButton(Clone)"))
+                PressWithKeys("ChoiceButton(Clone)");
+            else if (_hasOnlyKeys)
+                PressKey(Key.Enter);
+            else
                 _ = TapIfThere("ChoiceButton(Clone)") || TapIfThere("TouchButtonLeft") || TapIfThere("ScreenButton");
             RunFrame();
         }

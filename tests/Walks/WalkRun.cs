@@ -49,6 +49,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private readonly List<string> _troubles = [];
     private readonly List<string> _expectedTroubles = [];
     private readonly Witness? _witness = Array.Exists(walk.Steps, step => step.Command == "told") ? new() : null;
+    private readonly Eavesdropper? _eavesdropper = Array.Exists(walk.Steps, step => step.Command == "secret") ? new() : null;
     private readonly Renderer _renderer = new();
     private readonly Hand _hand = new();
     private readonly Stopwatch _clock = Stopwatch.StartNew();
@@ -202,6 +203,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
             case "server" when !_isStarted:
                 _serverAtStart.Add(step);
                 return true;
+            case "keys":
+                _hasOnlyKeys = true;
+                return true;
             case "damage":
                 _damagedFile = step[0];
                 return true;
@@ -298,6 +302,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 break;
             case "told":
                 ExpectTold(step.Words);
+                break;
+            case "secret":
+                ExpectSecret([.. step.Words, IdentityStore.GetUuid()]);
                 break;
             case "hear":
                 HearUntil(ear => ear.Loudest > 0.01f, "Nothing is to be heard.");
@@ -449,6 +456,13 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         var told = _witness!.Tell();
         if (wanted.Length > 0 && !told.SequenceEqual(wanted))
             throw new WalkException($"The player was told {string.Join(' ', told)}.");
+    }
+
+    /// <summary>"secret TEXT ...": nobody can read these texts, or the device's identity, in the log, an event or a stored file.</summary>
+    private void ExpectSecret(string[] secrets)
+    {
+        if (_eavesdropper!.Find(secrets, _data).ToArray() is { Length: > 0 } places)
+            throw new WalkException($"A secret can be read in {string.Join(", ", places)}.");
     }
 
     private void HearUntil(Predicate<Ear> condition, string complaint)

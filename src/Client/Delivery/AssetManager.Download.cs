@@ -55,6 +55,7 @@ public static partial class AssetManager
         }
         SizeProgress = 1;
         callback([.. found.DistinctBy(item => item.Url)]);
+        ViewMono.RefreshAll();
     }
 
     private static IEnumerator DownloadAll(IReadOnlyCollection<AssetInfo.InfoItem> items, Action<IReadOnlyCollection<AssetInfo.InfoItem>> callback)
@@ -73,6 +74,7 @@ public static partial class AssetManager
             yield return null;
         pending.Count--;
         callback([.. Batch.Where(part => part.Download.IsFailed).Select(part => part.Item)]);
+        ViewMono.RefreshAll();
 
         static bool IsUnderWay((AssetInfo.InfoItem, AssetDownloader Download) part) => !part.Download.IsDone;
     }

@@ -205,6 +205,7 @@ public static partial class AssetManager
                 yield return null;
 
             callback(asset.IsClosed ? null : asset.Object);
+            ViewMono.RefreshAll();
             // What the answer leads to asks for its own assets before the loading screen may go.
             yield return null;
         }

@@ -57,6 +57,9 @@ public sealed partial class ControllerBase
         });
     }
 
+    /// <summary>Whether master tables are on their way.</summary>
+    internal static bool IsLoadingTables { get; private set; }
+
     /// <summary>Fetches every master table that is out of date. With a new day of the game, some are.</summary>
     public static void MasterDownload(Action onComplete)
     {
@@ -79,6 +82,7 @@ public sealed partial class ControllerBase
     private static IEnumerator Download(MasterInfoItem[] tables, Action onComplete)
     {
         using var timer = new DebugTimer.Scope($"[ControllerBase] MasterDownload: {tables.Length}");
+        IsLoadingTables = true;
         var (underWay, isFailed) = (0, false);
         foreach (var table in tables)
         {
@@ -96,6 +100,7 @@ public sealed partial class ControllerBase
         }
         while (underWay > 0)
             yield return null;
+        IsLoadingTables = false;
         if (isFailed)
             yield break;
         MasterManager.RememberList();

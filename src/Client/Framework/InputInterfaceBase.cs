@@ -54,6 +54,6 @@ public static class InputInterfaceBase
     }
 
     private static bool IsBusySince(int frame) =>
-        ApiConnection.GetOpenCount + MovieModel.LoadingCount > 0 || MainController.IsChanging || ChildController.IsLoading
+        ApiConnection.GetOpenCount + MovieModel.LoadingCount > 0 || ControllerBase.IsLoadingTables || MainController.IsChanging || ChildController.IsLoading
         || ViewMono.AwaitsTimerSince(frame) || AnimationManager.IsAwaitedSince(frame);
 }

@@ -64,7 +64,6 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
                 return;
             LoadPath = linker.LoadPath!;
             ActionArgs = args;
-            ViewMono.RefreshAll();
         });
     }
 
@@ -99,11 +98,8 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
         _ShowContent(viewModel, "page_fade_in", null);
 
     /// <summary>What the content does before it goes.</summary>
-    protected virtual void _OnEnd(T viewModel, ARGS linker, Action onEnd)
-    {
+    protected virtual void _OnEnd(T viewModel, ARGS linker, Action onEnd) =>
         viewModel.FadeAnimation = new AnimModel().Add("page_fade_in", timeScale: -1).OnComplete(onEnd);
-        ViewMono.RefreshAll();
-    }
 
     /// <summary>Shows the header. The way back, which leads home if the linker names none, is also that of the back key until the content ends.</summary>
     protected void _ShowHeader(HeaderController header, HeaderLinker? linker = null)
@@ -130,7 +126,6 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
         viewModel.FadeAnimation = new AnimModel().Add(animationName, onStart: () =>
         {
             _ShowContent(viewModel);
-            ViewMono.RefreshAll();
             return !isCovered;
         }).OnComplete(() =>
         {
@@ -155,7 +150,6 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
         _ActionEnd();
         args.ReleasePreloaded();
         args.OnEndComplete?.Invoke();
-        ViewMono.RefreshAll();
     }
 
     private void TakeOver(MainContentLinkerBase linker)

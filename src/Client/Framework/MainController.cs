@@ -78,10 +78,7 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
             return;
         }
         if (_CurrentContentLinker is not null && !isInit)
-        {
-            _Input.Lock = false;
             return;
-        }
         Start(content, linker, (SceneDefine.ContentId)id);
     }
 
@@ -123,7 +120,6 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
     {
         (_isChanging, _CurrentContentLinker!.IsEnd) = (true, true);
         FindContent((int)_CurrentContentLinker.ContentId)!.ContentAction(_CurrentContentLinker, _ControllerBase!);
-        ViewMono.RefreshAll();
     }
 
     private void Ended()
@@ -158,14 +154,10 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
         .Select(content => content.Field.GetValue(_ViewModel) as IMainContent)
         .FirstOrDefault();
 
-    private void ShowChangeDayPopup()
+    private void ShowChangeDayPopup() => _ViewModel.ChangeDayPopup.ActionArgs = new ChangeDayPopupLinkerModel
     {
-        _ViewModel.ChangeDayPopup.ActionArgs = new ChangeDayPopupLinkerModel
-        {
-            OnComplete = _ => Begin((int)SceneDefine.ContentId.Mypage, null, true),
-        };
-        ViewMono.RefreshAll();
-    }
+        OnComplete = _ => Begin((int)SceneDefine.ContentId.Mypage, null, true),
+    };
 
     /// <summary>Plays another piece once its clip is here; a piece asked for later wins.</summary>
     private void SetBgm(int bgmId)
@@ -190,7 +182,6 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
             if (_LoadedBgmPath is { } old)
                 AssetManager.Unload(old);
             _LoadedBgmPath = path;
-            ViewMono.RefreshAll();
         });
     }
 

@@ -31,10 +31,14 @@ public static class MobileNotificationManager
             is_send_stamina = IsWanted(NotificationId.Stamina) ? 1 : 0,
             is_send_sp = IsWanted(NotificationId.Sp) ? 1 : 0,
         });
-        if (seconds < 1)
-            CancelPendingNotification(id);
-        else
-            SendNotification(id, seconds);
+        Plan(id, seconds);
+    }
+
+    /// <summary>Notes anew when all will be full, by what the server has just told: the program may have been closed since.</summary>
+    public static void PlanRecoveryNotifications()
+    {
+        Plan(NotificationId.Stamina, HeaderInfo.GetStaminaRecoveryTime(0));
+        Plan(NotificationId.Sp, HeaderInfo.GetSpRecoveryTime(0));
     }
 
     /// <summary>Replaces the note of this kind, if the player wants such notes.</summary>
@@ -59,6 +63,14 @@ public static class MobileNotificationManager
     {
         foreach (var id in Pending.Keys.ToArray())
             CancelPendingNotification(id);
+    }
+
+    private static void Plan(NotificationId id, int seconds)
+    {
+        if (seconds < 1)
+            CancelPendingNotification(id);
+        else
+            SendNotification(id, seconds);
     }
 
     private static bool IsWanted(NotificationId id) => id == NotificationId.Sp

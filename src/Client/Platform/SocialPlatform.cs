@@ -41,10 +41,10 @@ public sealed class NativeSocialPlatform : ISocialPlatform
     private Record? _record;
     private double _savedAt;
 
-    /// <summary>Shows the achievements by the ids of those that are done; whoever has a screen for it.</summary>
+    /// <summary>Shows the achievements by the ids of those that are done. It does so once, for its screen goes.</summary>
     public static Action<string[]>? AchievementList { get; set; }
 
-    /// <summary>Shows the best scores by their leaderboards.</summary>
+    /// <summary>Shows the best scores by their leaderboards, once as well.</summary>
     public static Action<IReadOnlyDictionary<string, int>>? LeaderboardList { get; set; }
 
     public string UserId => _record?.UserId ?? "";
@@ -65,8 +65,10 @@ public sealed class NativeSocialPlatform : ISocialPlatform
 
     public void ShowAchievementList(Action<bool> callback)
     {
-        AchievementList?.Invoke([.. _record?.Achievements ?? []]);
-        callback(_record is not null && AchievementList is not null);
+        var show = AchievementList;
+        AchievementList = null;
+        show?.Invoke([.. _record?.Achievements ?? []]);
+        callback(_record is not null && show is not null);
     }
 
     public void CompleteAchievement(string id, Action<bool> callback) => callback(Change(record => record.Achievements.Add(id)));
@@ -75,8 +77,10 @@ public sealed class NativeSocialPlatform : ISocialPlatform
 
     public void ShowLeaderboardList(Action<bool> callback)
     {
-        LeaderboardList?.Invoke(_record?.Scores ?? []);
-        callback(_record is not null && LeaderboardList is not null);
+        var show = LeaderboardList;
+        LeaderboardList = null;
+        show?.Invoke(_record?.Scores ?? []);
+        callback(_record is not null && show is not null);
     }
 
     public void SendLeaderboardScore(string id, int score, Action<bool> callback) =>

@@ -125,21 +125,14 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
         {
             var pages = Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.FavoriteButton);
             if (isForceAuto || pages.Length == 0)
-            {
-                _Input.Lock = false;
                 return;
-            }
             onStart();
             _ViewModel.HelpPopup.ActionArgs = new()
             {
                 ContentId = SceneDefine.ContentId.StoryList,
                 IsForceDisplay = true,
                 ForceDisplayMstTutorialIds = pages,
-                OnComplete = _ =>
-                {
-                    onComplete();
-                    _Input.Lock = false;
-                },
+                OnComplete = _ => onComplete(),
             };
         });
 
@@ -157,7 +150,6 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
             },
             OnCancelPopup = goOn,
         };
-        ViewMono.RefreshAll();
     }
 
     private void OnAdvComplete(bool isAuto)
@@ -263,7 +255,6 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
             {
                 _ViewModel.TutorialProgressContent_State = ViewStateUtil.IsVisible(_Linker.TutorialRoot != TutorialRoot.None);
                 _ViewModel.TutorialProgressContent.ActionArgs = new() { TutorialRoot = _Linker.TutorialRoot, NowProgress = TutorialProgress };
-                _Input.Lock = false;
             },
             OnComplete = Answer,
         };
@@ -290,7 +281,6 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
     {
         _ViewModel.SimpleLoading_State = ViewState.Normal;
         _Linker.RestartAdv?.Invoke(next);
-        ViewMono.RefreshAll();
     }
 
     private void ShowRewards()
@@ -312,7 +302,6 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
             return;
         }
         _ViewModel.SpecialStoryStillReleasePopup.ActionArgs = new() { StoryStillId = _releaseStillId, OnComplete = _ => End() };
-        ViewMono.RefreshAll();
     }
 
     private void End() => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>

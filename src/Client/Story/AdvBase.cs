@@ -158,16 +158,12 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         _ViewModel.MenuToggleButton.OnValueChange = OpenMenu;
         _ViewModel.MenuButtonSkip = Skip;
         _ViewModel.MenuButtonAuto.OnValueChange = ChangeAutoMode;
-        _ViewModel.AutoCancelButton = () =>
-        {
-            SetAuto(false);
-            _Input.Lock = false;
-        };
+        _ViewModel.AutoCancelButton = () => SetAuto(false);
         _ViewModel.MenuButtonLog = OpenLog;
         _ViewModel.MenuButtonHidden = HideInterface;
         _ViewModel.MenuButtonFavorite.OnValueChange = _ =>
         {
-            _Input.Lock = true;
+            InputInterfaceBase.LockForNow();
             _Linker.FavoriteAction?.Invoke(() => ShowScreenButton(false), () => ShowScreenButton(true), _isForceAuto);
         };
         _ViewModel.MenuButtonSetting = () =>
@@ -233,14 +229,12 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
 
     private void ShowInterface()
     {
-        _Input.Lock = true;
         DeleteAndroidBack(nameof(HideInterface));
         _ViewModel.GuiAnimation = new AnimModel().Add(AdvDefine.ADV_GUI_IN).OnComplete(() =>
         {
             _ViewModel.GuiPanel_ViewState = ViewState.Invisible;
             _isHidden = false;
             _story.IsAuto = _isAuto;
-            _Input.Lock = false;
         });
     }
 
@@ -252,7 +246,6 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
             _ViewModel.GuiPanel_ViewState = ViewState.Normal;
             _isHidden = true;
             SetAndroidBack(ShowInterface, nameof(HideInterface));
-            _Input.Lock = false;
         });
     }
 
@@ -260,14 +253,11 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
     {
         if (isOpen && !_isForceAuto)
             SetAuto(false);
-        _Input.Lock = true;
+        InputInterfaceBase.LockForNow();
         if (isOpen)
             _ViewModel.MenuButtonContent_ViewState = ViewState.Normal;
-        _ViewModel.MenuContentAnimation = new AnimModel().Add(AdvDefine.ADV_MENU_IN, timeScale: isOpen ? 1 : -1).OnComplete(() =>
-        {
-            _ViewModel.MenuButtonContent_ViewState = ViewStateUtil.IsVisible(isOpen);
-            _Input.Lock = false;
-        });
+        _ViewModel.MenuContentAnimation = new AnimModel().Add(AdvDefine.ADV_MENU_IN, timeScale: isOpen ? 1 : -1)
+            .OnComplete(() => _ViewModel.MenuButtonContent_ViewState = ViewStateUtil.IsVisible(isOpen));
     }
 
     private void ChangeAutoMode(bool isOn)
@@ -304,7 +294,6 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
                     GoOn();
             },
         };
-        ViewMono.RefreshAll();
     }
 
     private void SkipStory()
@@ -361,7 +350,6 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
     {
         ShowScreenButton(true);
         _story.IsAuto = _isAuto;
-        _Input.Lock = false;
     }
 
     private void ShowScreenButton(bool isShown)
@@ -387,7 +375,6 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
             onComplete();
         };
         _ViewModel.PlayerInfoRegistContent.ActionArgs = _registration;
-        ViewMono.RefreshAll();
     }
 
     private void EndRegistration(PlayerInfoRegistContentLinkerModel player)
@@ -403,18 +390,8 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         TurnPage();
     }
 
-    private void AskToEndMovie(Action goOn, Action end)
-    {
-        _ViewModel.MovieInterruptionPopup.ActionArgs = new()
-        {
-            OnComplete = answer =>
-            {
-                (answer == 1 ? end : goOn)();
-                _Input.Lock = false;
-            },
-        };
-        ViewMono.RefreshAll();
-    }
+    private void AskToEndMovie(Action goOn, Action end) =>
+        _ViewModel.MovieInterruptionPopup.ActionArgs = new() { OnComplete = answer => (answer == 1 ? end : goOn)() };
 
     private void SetAutoMode(int characterFeedSpeed, float autoModeWaitTime)
     {
@@ -460,7 +437,6 @@ public sealed class AdvBaseController : Controller<AdvBaseViewModel, AdvBaseLink
         _OSEvent.AndroidBackKey.Push(action, key);
         if (_isSkipPopupOpen)
             _ViewModel.SkipStoryPopupContent.ActionArgs = new() { IsClosed = true };
-        ViewMono.RefreshAll();
     }
 
     /// <summary>A command that was passed by has not taken the back key, and must not give away another's.</summary>

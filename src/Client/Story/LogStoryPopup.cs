@@ -40,11 +40,7 @@ public sealed class LogStoryPopupContentController : Controller<LogStoryPopupCon
     protected override void _Action(LogStoryPopupContentViewModel viewModel, LogStoryPopupContentLinker? args) => viewModel.LogStoryPopup.ActionArgs = new()
     {
         AdvLogModels = args!.AdvLogModels,
-        OnComplete = _ =>
-        {
-            args.OnPopupClose?.Invoke();
-            _Input.Lock = false;
-        },
+        OnComplete = _ => args.OnPopupClose?.Invoke(),
     };
 }
 
@@ -137,7 +133,6 @@ public sealed partial class LogStoryPopupController : PopupControllerBase<LogSto
         _playing?.State = SoundModel.States.Stop;
         _playing = new SoundModel(voice) { State = SoundModel.States.Play };
         SoundManager.Play(_playing, SoundManager.Types.Voice);
-        _Input.Lock = false;
     }
 
     [GeneratedRegex("<.*?>")]

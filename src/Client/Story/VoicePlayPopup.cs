@@ -17,10 +17,7 @@ public sealed class VoicePlayPopupLinkerModel : PopupLinkerModelBase
         OnComplete = answer =>
         {
             if (answer == (int)VoicePlayPopupViewModel.PopupState.Cancel)
-            {
-                InputInterfaceBase.InputLock = false;
                 return;
-            }
             story.IsVoiceDownload = answer == (int)VoicePlayPopupViewModel.PopupState.VoicePlay;
             play(story);
         },
@@ -61,9 +58,5 @@ internal static class StoryVoices
 {
     /// <summary>Tells how many megabytes of a story's voices have still to be downloaded.</summary>
     public static void AskForSize(int storyType, int storyId, Action<int> answer) =>
-        AssetManager.GetDownloadSize([Rpath.ScenarioVoiceDir(storyType, StoryUtil.GetAdvId(storyType, storyId))], (size, _) =>
-        {
-            answer((int)MathF.Round(size));
-            ViewMono.RefreshAll();
-        });
+        AssetManager.GetDownloadSize([Rpath.ScenarioVoiceDir(storyType, StoryUtil.GetAdvId(storyType, storyId))], (size, _) => answer((int)MathF.Round(size)));
 }

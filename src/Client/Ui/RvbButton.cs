@@ -17,9 +17,6 @@ public class RvbButton : TappedWidget, ITappable
     /// <summary>As layouts name it: main, quiet or plain.</summary>
     public string Kind = "";
 
-    /// <summary>Set on the only answer of a popup, which Enter gives as if it were a main one.</summary>
-    public bool IsDefault { get; set; }
-
     [NotCloned]
     private bool _IsInitAnim;
     [NotCloned]
@@ -31,7 +28,7 @@ public class RvbButton : TappedWidget, ITappable
     [NotCloned]
     private SceneObject? _LongTapLoading;
 
-    public override bool IsMain => IsDefault || Kind == "main";
+    public override bool IsMain => base.IsMain || Kind == "main";
 
     /// <summary>What can only be held tells more about something; it is nothing to press on the way.</summary>
     public override bool IsAside => Clicked is null && OnLongTap is not null;

@@ -63,7 +63,6 @@ public sealed class RvbResourceLoadView : ViewBase<RvbResourceLoadViewModel>
                     _IsLoading = false;
                 ViewMono.RefreshAll();
             });
-            ViewMono.RefreshAll();
         });
     }
 
@@ -89,7 +88,6 @@ public sealed class RvbResourceLoadView : ViewBase<RvbResourceLoadViewModel>
                 Report(1);
                 model.OnComplete?.Invoke();
             }
-            ViewMono.RefreshAll();
         });
     }
 

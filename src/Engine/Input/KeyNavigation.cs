@@ -22,14 +22,20 @@ internal sealed class KeyNavigation(PointerModule module)
         [Key.Left] = -Vector2.UnitX, [Key.Right] = Vector2.UnitX, [Key.Up] = Vector2.UnitY, [Key.Down] = -Vector2.UnitY, [Key.Tab] = Vector2.Zero,
     };
 
-    /// <summary>What was chosen below the popups that are open, the topmost last.</summary>
-    private readonly List<SceneObject> _covered = [];
+    /// <summary>After so many frames the choice that nobody has made goes on to what the screen is about by then.</summary>
+    private const int OfferFrames = 8;
+
+    /// <summary>What was chosen below the popups that are open, the topmost last, and whether it was only offered.</summary>
+    private readonly List<(SceneObject Target, bool IsOffered)> _covered = [];
 
     /// <summary>Where the choice stands, and in which list if in any.</summary>
     private (SceneObject? List, Rect Area) _place;
 
     private double _repeatsAt;
     private bool _isInUse, _beginsAnew;
+
+    /// <summary>The player has not moved the choice: it stands on what Enter would press anyway, whatever that is.</summary>
+    private bool _isOffered;
     private (Vector2 Way, int LastFrame) _turning;
 
     private static Vector2 Middle => new Vector2(Screen.Width, Screen.Height) / 2;
@@ -44,7 +50,7 @@ internal sealed class KeyNavigation(PointerModule module)
     {
         if (RawInput.PointerWentDown)
         {
-            (Target, _place, _isInUse, _beginsAnew) = (null, default, false, false);
+            (Target, _place, _isInUse, _beginsAnew, _isOffered) = (null, default, false, false, false);
             _covered.Clear();
         }
         _isInUse |= RawInput.TextSteps.Any(step => step is KeyStroke);
@@ -70,16 +76,18 @@ internal sealed class KeyNavigation(PointerModule module)
     /// <summary>A popup that opens above the choice offers its own; once it has closed, the choice is as before.</summary>
     private void FollowPopups()
     {
-        _covered.RemoveAll(target => target is not { IsActive: true } || !target.IsAlive());
-        if (Target is null && _covered is [.., var before] && IsWithinReach(before))
+        _covered.RemoveAll(covered => covered.Target is not { IsActive: true } || !covered.Target.IsAlive());
+        if (Target is null && _covered is [.., var before] && IsWithinReach(before.Target))
         {
             _covered.RemoveAt(_covered.Count - 1);
-            Choose(before);
+            Choose(before.Target, before.IsOffered);
         }
-        else if ((Target is { } chosen ? !IsWithinReach(chosen) : _beginsAnew) && FindMain() is { } main)
-            Choose(main);
+        else if (IsOfferDue() && FindMain() is { } main && main != Target)
+            Choose(main, isOffered: true);
         _beginsAnew = false;
     }
+
+    private bool IsOfferDue() => _beginsAnew || (_isOffered && GameClock.Frame % OfferFrames == 0) || (Target is { } chosen && !IsWithinReach(chosen));
 
     /// <summary>Where a list has taken the choice away, as a pager does when it turns, the nearest control in it takes over.</summary>
     private void StayInList()
@@ -139,11 +147,11 @@ internal sealed class KeyNavigation(PointerModule module)
             EventSystem.Send<IWheelHandler>(list, handler => handler.OnWheel(new() { Wheel = way }));
     }
 
-    private void Choose(SceneObject? target)
+    private void Choose(SceneObject? target, bool isOffered = false)
     {
         if (Target is { } last && last != target && !IsWithinReach(last))
-            _covered.Add(last);
-        (Target, _turning) = (target, default);
+            _covered.Add((last, _isOffered));
+        (Target, _turning, _isOffered) = (target, default, isOffered);
         EventSystem.Current?.Select(target);
         if (target is null)
             return;

@@ -7,6 +7,7 @@ namespace Clubroom.Engine.Layouts;
 /// Shared looks. A template is one object with places to fill: "{title}" in an attribute takes the attribute
 /// of that name from where the template is used ("{title:none}" has a default), "children" the elements inside.
 /// Every other attribute used lies over those of the template's object. A style is a named set of attributes.
+/// An element with as="name" is one of the template "name", which may itself have come from a place.
 /// </summary>
 internal sealed partial class LayoutTemplates
 {
@@ -35,7 +36,7 @@ internal sealed partial class LayoutTemplates
     /// <summary>The element with all templates in it resolved down to plain objects and components.</summary>
     public XElement Expand(XElement element)
     {
-        var styled = ApplyStyle(element);
+        var styled = Rename(ApplyStyle(element));
         if (!_templates.TryGetValue(styled.Name.LocalName, out var template))
             return Copy(styled, styled.Attributes(), styled.Elements().Select(e => IsComponent(e) ? e : Expand(e)));
 
@@ -52,6 +53,10 @@ internal sealed partial class LayoutTemplates
         if (!all.TryAdd(name, element))
             throw new LayoutException(element, $"there is a {element.Name.LocalName} '{name}' already: {Origin.Of(all[name])}.");
     }
+
+    private static XElement Rename(XElement element) => (string?)element.Attribute("as") is { } name
+        ? Copy(element, element.Attributes().Where(a => a.Name != "as"), element.Elements(), name)
+        : element;
 
     private static bool IsComponent(XElement element) => char.IsUpper(element.Name.LocalName[0]);
 

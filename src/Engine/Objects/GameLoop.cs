@@ -25,18 +25,17 @@ public static class GameLoop
     {
         GameClock.Advance(seconds);
         FrameBegins?.Invoke();
-        Starting.Call();
         for (_untilStep += GameClock.FrameTime; _untilStep >= GameClock.StepTime; _untilStep -= GameClock.StepTime)
         {
-            Stepping.Call();
+            Call(Stepping);
             Routines.Resume(Wait.Step);
         }
-        Framed.Call();
+        Call(Framed);
         Routines.Resume();
-        Animated.Call();
-        LateFramed.Call();
+        Call(Animated);
+        Call(LateFramed);
 
-        Starting.Call();
+        StartNew();
         ReportSizes();
         BeforeDrawing?.Invoke();
         if (draw is not null && Visuals.IsStale)
@@ -75,6 +74,19 @@ public static class GameLoop
         }
     }
 
+    /// <summary>Nothing runs before its start, whenever in the frame it has come to life.</summary>
+    private static void Call(ComponentList list)
+    {
+        StartNew();
+        list.Call();
+    }
+
+    private static void StartNew()
+    {
+        while (!Starting.IsEmpty)
+            Starting.Call();
+    }
+
     internal static void Enlist(Component component)
     {
         foreach (var list in Lists)
@@ -91,6 +103,8 @@ public static class GameLoop
     private sealed class ComponentList(ComponentCalls call, Action<Component> run, bool isOnce = false)
     {
         private readonly List<Component> _components = [];
+
+        public bool IsEmpty => _components.Count == 0;
 
         public void Add(Component component)
         {

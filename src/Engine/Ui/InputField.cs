@@ -62,8 +62,8 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
 
     public Action<string>? EditEnded { get; set; }
 
-    /// <summary>Only Tab leads out of a text that is being written.</summary>
-    public bool Reads(Key key) => IsFocused && (key != Key.Tab || IsComposing);
+    /// <summary>Tab leads out of a text that is being written, and so do the arrows for which a single line has no use.</summary>
+    public bool Reads(Key key) => IsFocused && (IsComposing || !(key == Key.Tab || (key is Key.Up or Key.Down && LineType == TextLines.Single)));
 
     public void Set(string text, bool notify = true)
     {
@@ -189,8 +189,7 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
                 _editor.Insert("\n");
                 break;
             case Key.Enter:
-                TakeText(notify: true);
-                Leave();
+                Finish();
                 break;
             case Key.Escape:
                 Leave();
@@ -210,6 +209,14 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
                 _editor.Press(stroke);
                 break;
         }
+    }
+
+    /// <summary>Ends editing, and goes on to what the screen is about.</summary>
+    private void Finish()
+    {
+        TakeText(notify: true);
+        Leave();
+        EventSystem.Current?.Module.BeginAnew();
     }
 
     private void Copy(bool isCut)

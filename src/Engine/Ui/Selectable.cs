@@ -53,8 +53,11 @@ public class Selectable : Component, IHoverHandler, IPressHandler, IKeyTarget
     /// <summary>Whether the control reacts: it is active and neither itself nor a group around it says otherwise.</summary>
     public bool CanInteract => IsActive && Interactable && GroupsAllowInput;
 
+    /// <summary>Set on what is to be done first where there is no main button, or none yet.</summary>
+    public bool IsDefault { get; set; }
+
     /// <summary>Whether it is what its screen or popup is about: Enter presses it while nothing else is chosen.</summary>
-    public virtual bool IsMain => false;
+    public virtual bool IsMain => IsDefault;
 
     public virtual bool IsAside => false;
 

@@ -56,7 +56,7 @@ public static class App
 
     internal static Action<Uri>? Browser { get; set; }
 
-    internal static Action<string>? Notifier { get; set; }
+    internal static Action<string, string>? Notifier { get; set; }
 
     internal static Action<bool>? Waker { get; set; }
 
@@ -77,7 +77,7 @@ public static class App
     public static void Notify(string title, string body)
     {
         Notice = (title, body);
-        Notifier?.Invoke(title);
+        Notifier?.Invoke(title, body);
     }
 
     /// <summary>Ends the program after this frame.</summary>

@@ -218,11 +218,12 @@ public sealed unsafe class GameWindow : IDisposable
         _surface.Show(_renderer.Draw(_surface.Prepare(Screen.Width, Screen.Height)));
     }
 
-    /// <summary>Shows a note in the task bar until the player comes back.</summary>
-    private void CallPlayer(string note)
+    /// <summary>Shows a note on the desktop, where it can, and in the task bar until the player comes back.</summary>
+    private void CallPlayer(string note, string text)
     {
         if ((SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0)
             return;
+        DesktopNotes.Show(_title, note, text);
         SDL_SetWindowTitle(_window, $"{note} – {_title}");
         SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }

@@ -121,6 +121,19 @@ internal sealed class CallDesk
         }
     }
 
+    /// <summary>Has a player go on with a device that nobody sees here.</summary>
+    public void MoveAway(int playerId)
+    {
+        lock (_desk)
+        {
+            OpenDay(ClubTime.DayOf(Now));
+            var identity = Players.Get(playerId).IssueIdentity();
+            Players.Save();
+            new Call(this, null, []).LogIn(identity);
+            Players.Save();
+        }
+    }
+
     private Reply Do(HttpRequest request, byte[] body)
     {
         lock (_desk)

@@ -1,17 +1,20 @@
 using Clubroom.Client.Net;
+using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Accounts;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Tests.Delivery;
+using Clubroom.Client.Tests.Platform;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Layouts;
 using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using MasterModel;
+using static Clubroom.Client.Screens.Accounts.AccountInheritContentController;
 
 namespace Clubroom.Client.Tests.Accounts;
 
-/// <summary>The accounts that nothing on this machine stands in for: sign-ins and the server's answers are prepared, all else is the game's own.</summary>
+/// <summary>Every kind of account outside of the game, on its whole road: sign-ins and the server's answers are prepared, all else is the game's own.</summary>
 public sealed class OutsideAccountTests : AssetTests
 {
     private const string Free = "連携しました", Taken = "引き継ぎが完了しました", Cut = "連携を解除しました";
@@ -22,9 +25,12 @@ public sealed class OutsideAccountTests : AssetTests
     /// <summary>What the server refuses unless a test prepares an answer.</summary>
     private static readonly string[] Calls =
     [
+        "user/integrateGooglePlayAccount", "user/segregateGooglePlayAccount", "inherit/googlePlay/index",
         "user/integrateAppleAccount", "user/segregateAppleAccount", "inherit/apple/index", "inherit/apple/execute", "twitter/create_game_token",
         "inherit/twitter/save_account", "inherit/twitter/segregate", "inherit/twitter/index/srvn", "inherit/twitter/execute/srvn",
     ];
+
+    public static readonly TheoryData<PlatformState> Kinds = [.. Enum.GetValues<PlatformState>()];
 
     private readonly string _mine = Guid.NewGuid().ToString(), _others = Guid.NewGuid().ToString();
     private readonly List<bool> _ends = [];
@@ -49,7 +55,7 @@ public sealed class OutsideAccountTests : AssetTests
         ControllerBase.NowAuthState = AuthState.Complte;
         MasterUtil.Tables = new Texts();
         IdentityStore.SetUuid(_mine);
-        SignInWithAppleManager.Service = then => then(new("a token", "a code"));
+        SignInWith(isAccepted: true);
         foreach (var path in Calls)
             Host.Files[$"/{path}"] = ApiJson.Write(new ApiErrorBaseModel { status = ApiStatus.Error, errors = new() { severity = ApiErrorModel.Warning, code = RvbExceptionCode.ApiException } });
     }
@@ -58,20 +64,21 @@ public sealed class OutsideAccountTests : AssetTests
     {
         SignInWithAppleManager.Service = null;
         SignInWithAppleManager.Logout();
+        SocialPlatformManager.Platform = new NativeSocialPlatform();
         MasterUtil.Tables = new NoTables();
         base.Dispose();
         GC.SuppressFinalize(this);
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_free_account_is_linked(bool isDevice)
+    [MemberData(nameof(Kinds))]
+    public void A_free_account_is_linked(PlatformState kind)
     {
-        FindBy(isDevice, new());
+        FindBy(new());
         Answer("user/integrateAppleAccount", LinkedWith("me"));
+        Answer("user/integrateGooglePlayAccount", LinkedWith("me"));
         Answer("inherit/twitter/save_account", new Empty());
-        Choose(isDevice);
+        Choose(kind);
         var card = Wait<AccountInheritDataPopupViewModel>();
         Assert.Equal(("7", "みさき"), (card.UserIdLabel, card.UserNameLabel));
         card.OkButton!();
@@ -81,19 +88,18 @@ public sealed class OutsideAccountTests : AssetTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void An_account_of_another_player_brings_them_here_if_the_answer_is_an_identity(bool isDevice)
+    [MemberData(nameof(Kinds))]
+    public void An_account_of_another_player_brings_them_here_if_the_answer_is_an_identity(PlatformState kind)
     {
-        FindBy(isDevice, Other);
+        FindBy(Other);
         GiveOut("");
-        Choose(isDevice);
+        Choose(kind);
         TakeOver();
         Close(NotLinked);
         Assert.Equal(_mine, IdentityStore.GetUuid());
 
         GiveOut(_others);
-        Choose(isDevice, isOpen: true);
+        Choose(kind, isOpen: true);
         TakeOver();
         Assert.Equal(Taken, Wait<InheritCommonPopupViewModel>().TitleLabel);
         Assert.Equal(_others, IdentityStore.GetUuid());
@@ -101,6 +107,7 @@ public sealed class OutsideAccountTests : AssetTests
 
         void GiveOut(string identity)
         {
+            SocialPlatformManager.Save(identity, (_, _) => { });
             Answer("inherit/apple/execute", new InheritAppleExecuteContents { registered_uuid = identity });
             Answer("inherit/twitter/execute/srvn", new InheritTwitterExecuteSrvnContents { RegisteredUuid = identity });
         }
@@ -115,13 +122,12 @@ public sealed class OutsideAccountTests : AssetTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_link_of_another_player_is_cut_after_a_question(bool isDevice)
+    [MemberData(nameof(Kinds))]
+    public void The_link_of_another_player_is_cut_after_a_question(PlatformState kind)
     {
-        FindBy(isDevice, Other);
+        FindBy(Other);
         AllowCut();
-        Choose(isDevice);
+        Choose(kind);
         Wait<AccountInheritIntegratedSelectPopupViewModel>().RemoveButton!();
         var question = Wait<AccountInheritSegregateReConfirmPopupViewModel>();
         Assert.Equal("8", question.UserIDLabel);
@@ -133,12 +139,11 @@ public sealed class OutsideAccountTests : AssetTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_players_own_link_is_cut_after_two_questions(bool isDevice)
+    [MemberData(nameof(Kinds))]
+    public void The_players_own_link_is_cut_after_two_questions(PlatformState kind)
     {
-        FindBy(isDevice, Me);
-        Choose(isDevice, linked: "me");
+        FindBy(Me);
+        Choose(kind, linked: "me");
         Wait<AccountInheritSegregateConfirmPopupViewModel>().ClosePopup = AccountInheritSegregateConfirmPopupViewModel.PopupState.Ok;
         Wait<AccountInheritSegregateReConfirmPopupViewModel>().OkButton!();
         Close(NotCut);
@@ -146,27 +151,28 @@ public sealed class OutsideAccountTests : AssetTests
         Assert.Equal([false], _ends);
 
         AllowCut();
-        Choose(isDevice, linked: "me");
+        Choose(kind, linked: "me");
         Wait<AccountInheritSegregateConfirmPopupViewModel>().ClosePopup = AccountInheritSegregateConfirmPopupViewModel.PopupState.Ok;
         Answer("user/getThirdPartiesAccount", LinkedWith(""));
         Wait<AccountInheritSegregateReConfirmPopupViewModel>().OkButton!();
         Close(Cut);
         var choice = Wait<AccountInheritSelectPopupViewModel>();
-        Assert.Equal((ViewState.Invisible, ViewState.Invisible), (choice.TwitterCoopIcon_State, choice.SignInWithAppleCoopIcon_State));
+        Assert.All(
+            [choice.TwitterCoopIcon_State, choice.SignInWithAppleCoopIcon_State, choice.GooglePlayCoopIcon_state, choice.GameCenterCoopIcon_state],
+            icon => Assert.Equal(ViewState.Invisible, icon));
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_refusal_leads_back_to_the_choice_and_changes_nothing(bool isDevice)
+    [MemberData(nameof(Kinds))]
+    public void A_refusal_leads_back_to_the_choice_and_changes_nothing(PlatformState kind)
     {
-        SignInWithAppleManager.Service = then => then(null);
-        Choose(isDevice, isSignedIn: false);
+        SignInWith(isAccepted: false);
+        Choose(kind, isSignedIn: false);
         Close(NoSignIn);
 
-        SignInWithAppleManager.Service = then => then(new("a token", "a code"));
-        FindBy(isDevice, new());
-        Choose(isDevice, isOpen: true);
+        SignInWith(isAccepted: true);
+        FindBy(new());
+        Choose(kind, isOpen: true);
         Wait<AccountInheritDataPopupViewModel>().OkButton!();
         Close(NotLinked);
         Wait<AccountInheritSelectPopupViewModel>();
@@ -177,25 +183,25 @@ public sealed class OutsideAccountTests : AssetTests
     [Fact]
     public void Who_has_not_signed_in_yet_is_asked_until_they_have_or_give_up()
     {
-        FindBy(isDevice: false, new());
+        FindBy(new());
         Answer("inherit/twitter/saved_status", new InheritTwitterSavedStatusContents());
-        Choose(isDevice: false);
+        Choose(PlatformState.Twitter);
         Wait<TwitterInheritErrorPopupViewModel>().OkButton!();
         Run(() => Host.Requests.Count(call => call.EndsWith("saved_status")) == 2 && ApiConnection.GetOpenCount == 0);
-        FindBy(isDevice: false, new());
+        FindBy(new());
         Wait<TwitterInheritErrorPopupViewModel>().OkButton!();
         Wait<AccountInheritDataPopupViewModel>();
         Assert.Empty(_ends);
 
         Answer("inherit/twitter/saved_status", new InheritTwitterSavedStatusContents());
-        Choose(isDevice: false);
+        Choose(PlatformState.Twitter);
         Wait<TwitterInheritErrorPopupViewModel>().CancelButton!();
         Run(() => _ends.Count > 0);
         Assert.Equal([false], _ends);
     }
 
     /// <summary>Goes the player's road to an account. The social network's begins on a page of its own, unless it is linked.</summary>
-    private void Choose(bool isDevice, string linked = "", bool isOpen = false, bool isSignedIn = true)
+    private void Choose(PlatformState kind, string linked = "", bool isOpen = false, bool isSignedIn = true)
     {
         if (!isOpen)
         {
@@ -210,8 +216,14 @@ public sealed class OutsideAccountTests : AssetTests
             Wait<AccountInheritNoticePopupViewModel>().OkButton!();
         }
         var choice = Wait<AccountInheritSelectPopupViewModel>();
-        (isDevice ? choice.SignInWithAppleObject : choice.TwitterObject)!();
-        if (isDevice || linked != "" || !isSignedIn)
+        (kind switch
+        {
+            PlatformState.Twitter => choice.TwitterObject,
+            PlatformState.GameCenter => choice.GameCenterObject,
+            PlatformState.GooglePlay => choice.GooglePlayObject,
+            _ => choice.SignInWithAppleObject,
+        })!();
+        if (kind != PlatformState.Twitter || linked != "" || !isSignedIn)
             return;
         Wait<TwitterLoginBrowserPopupViewModel>().ClosePopup = TwitterLoginBrowserPopupViewModel.PopupState.Close;
         Wait<TwitterUpdateConfirmPopupViewModel>().ClosePopup = TwitterUpdateConfirmPopupViewModel.PopupState.Ok;
@@ -222,6 +234,7 @@ public sealed class OutsideAccountTests : AssetTests
     {
         var result = Wait<InheritCommonPopupViewModel>();
         Assert.Equal(title, result.TitleLabel);
+        Assert.DoesNotContain("[@#", result.InheritCommonLabel);
         result.CancelButton!();
     }
 
@@ -240,16 +253,20 @@ public sealed class OutsideAccountTests : AssetTests
     }
 
     private static InheritUserThirdPartiesAccountContent LinkedWith(string account) =>
-        new() { user_third_parties_account = new() { user_id = 7, apple_id = account, twitter_id = account } };
+        new() { user_third_parties_account = new() { user_id = 7, apple_id = account, twitter_id = account, google_play_id = account, game_center_id = account } };
+
+    /// <summary>Has the device's account and the game services take a sign-in, or refuse it.</summary>
+    private static void SignInWith(bool isAccepted)
+    {
+        SignInWithAppleManager.Service = then => then(isAccepted ? new("a token", "a code") : null);
+        SocialPlatformManager.Platform = new PreparedServices { SignsIn = isAccepted };
+    }
 
     /// <summary>Prepares to whom the account leads.</summary>
-    private void FindBy(bool isDevice, InheritUserParam player)
+    private void FindBy(InheritUserParam player)
     {
-        if (isDevice)
-        {
-            Answer("inherit/apple/index", new InheritAppleIndexContents { apple_id = "me", inherit_user_param = player, user_param = Me });
-            return;
-        }
+        Answer("inherit/apple/index", new InheritAppleIndexContents { apple_id = "me", inherit_user_param = player, user_param = Me });
+        Answer("inherit/googlePlay/index", new InheritGooglePlayIndexContents { google_play_id = "me", inherit_user_param = player, user_param = Me });
         Answer("twitter/create_game_token", new TwitterCreateGameTokenContents { GameToken = "once" });
         Answer("inherit/twitter/index/srvn", new InheritTwitterIndexSrvnContents { TwitterUserName = "me", UserId = player.user_id, UserName = player.name, Rank = player.lv });
         Answer("inherit/twitter/saved_status", new InheritTwitterSavedStatusContents
@@ -263,6 +280,7 @@ public sealed class OutsideAccountTests : AssetTests
     private void AllowCut()
     {
         Answer("user/segregateAppleAccount", LinkedWith(""));
+        Answer("user/segregateGooglePlayAccount", LinkedWith(""));
         Answer("inherit/twitter/segregate", new Empty());
     }
 

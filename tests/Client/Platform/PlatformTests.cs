@@ -1,5 +1,6 @@
 using Clubroom.Client.Net;
 using Clubroom.Client.Platform;
+using Clubroom.Client.Screens.Frame;
 using Clubroom.Client.Tests.Ui;
 using Clubroom.Client.Ui.Gestures;
 using Clubroom.Engine.Drawing;
@@ -44,6 +45,17 @@ public sealed class PlatformTests : IDisposable
         Pass(2);
         Assert.Equal((SP_RECOVERY_TITLE, SP_RECOVERY_BODY), App.Notice);
         Assert.Empty(MobileNotificationManager.GetPendingNotifications);
+    }
+
+    [Fact]
+    public void After_a_restart_notes_follow_from_what_the_server_tells()
+    {
+        HeaderInfo.SetData(new() { UserStatus = new() { CurrentStamina = 9, MaxStamina = 10, StaminaRecoverySecondTime = 5, StaminaRecoveryIntervalSec = 60, CurrentSp = 3, MaxSp = 3 } });
+        MobileNotificationManager.PlanRecoveryNotifications();
+
+        Assert.Equal([NotificationId.Stamina], MobileNotificationManager.GetPendingNotifications);
+        Pass(6);
+        Assert.Equal((STAMINA_RECOVERY_TITLE, STAMINA_RECOVERY_BODY), App.Notice);
     }
 
     [Fact]
@@ -94,7 +106,7 @@ public sealed class PlatformTests : IDisposable
     {
         using var stage = new WidgetStage("<object name='Anything' size='9x9' view='FlickView'><HitArea/><RvbMultiTouchInput/></object>");
         stage.Get<ViewMono>().InstantiateAfterBind(new FlickViewModel());
-        var services = new LateServices();
+        var services = new PreparedServices();
         SocialPlatformManager.Platform = services;
         var told = new List<bool>();
         SocialPlatformManager.Auth((isSignedIn, _) => told.Add(isSignedIn));
@@ -111,46 +123,15 @@ public sealed class PlatformTests : IDisposable
     [InlineData("bm90IGVuY2lwaGVyZWQ=")]
     public void What_the_game_services_hold_is_only_taken_whole(string saved)
     {
-        SocialPlatformManager.Platform = new LateServices { Saved = saved };
+        SocialPlatformManager.Platform = new PreparedServices { Saved = saved };
         (string Text, string Reason) loaded = default;
         SocialPlatformManager.Load((text, reason) => loaded = (text, reason));
         Assert.False(IdentityStore.TakeOver(loaded.Text!));
 
         SocialPlatformManager.Save("an identity", (_, _) => { });
-        Assert.NotEqual("an identity", ((LateServices)SocialPlatformManager.Platform).Saved);
+        Assert.NotEqual("an identity", ((PreparedServices)SocialPlatformManager.Platform).Saved);
         SocialPlatformManager.Load((text, reason) => loaded = (text, reason));
         Assert.Equal(("an identity", ""), loaded);
-    }
-
-    private sealed class LateServices : ISocialPlatform
-    {
-        public Action<bool, string>? Answer { get; private set; }
-
-        public string Saved { get; set; } = "";
-
-        public string UserId => "somebody";
-
-        public void Initialize() { }
-
-        public void Auth(Action<bool, string> callback) => Answer = callback;
-
-        public void ShowAchievementList(Action<bool> callback) => callback(false);
-
-        public void CompleteAchievement(string id, Action<bool> callback) => callback(false);
-
-        public void LoadAchievements(Action<bool, string[]?> callback) => callback(false, null);
-
-        public void ShowLeaderboardList(Action<bool> callback) => callback(false);
-
-        public void SendLeaderboardScore(string id, int score, Action<bool> callback) => callback(false);
-
-        public void Save(string data, Action<bool, string> callback)
-        {
-            Saved = data;
-            callback(true, "");
-        }
-
-        public void Load(Action<string, string> callback) => callback(Saved, "");
     }
 
     private static void Pass(int seconds)

@@ -157,15 +157,46 @@ public sealed class KeyNavigationTests : IDisposable
     }
 
     [Fact]
-    public void A_text_keeps_its_keys_but_for_tab()
+    public void What_was_only_offered_goes_on_to_the_next_main_control_and_what_was_chosen_stays()
+    {
+        Press(Key.Tab);
+        AddMain("first", 0, 400);
+        _stage.Events.Module.BeginAnew();
+        _stage.Run();
+        Assert.Equal("first", Chosen);
+        var second = AddMain("second", 200, 400);
+        _stage.Run(10);
+        Assert.Equal("second", Chosen);
+        second.Active = false;
+        _stage.Run(10);
+        Assert.Equal("first", Chosen);
+
+        Press(Key.Down);
+        second.Active = true;
+        _stage.Run(10);
+        Assert.Equal("upper left", Chosen);
+    }
+
+    [Fact]
+    public void A_line_of_text_keeps_its_keys_but_for_those_that_lead_out_of_it()
     {
         var field = _stage.Add("field", 0, 400, 100, 50).Add<InputField>();
+        foreach (var way in new[] { Key.Tab, Key.Down })
+        {
+            field.Focus();
+            Press(Key.Left);
+            Assert.True(field.IsFocused);
+            Press(way);
+            Assert.Equal("upper left", Chosen);
+            Assert.False(field.IsFocused);
+            _stage.Click(900, 900);
+        }
+
+        AddMain("done", 200, 400);
         field.Focus();
-        Press(Key.Left);
-        Assert.Null(Chosen);
-        Press(Key.Tab);
-        Assert.Equal("upper left", Chosen);
-        Assert.False(field.IsFocused);
+        Press(Key.Enter);
+        Assert.Equal("done", Chosen);
+        Assert.Empty(_clicked);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Clubroom.Engine.Objects;
 
@@ -32,6 +33,28 @@ public sealed class SceneObjectTests
         Assert.Equal(["deactivate", "destroy"], probe.Calls);
         GameLoop.Run(0.02);
         Assert.DoesNotContain(root, Scene.Active.Roots);
+    }
+
+    [Theory]
+    [InlineData("start")]
+    [InlineData("step")]
+    [InlineData("frame")]
+    [InlineData("routine")]
+    [InlineData("animate")]
+    [InlineData("late")]
+    public void Whenever_a_component_comes_to_life_it_starts_first(string moment)
+    {
+        var probe = new SceneObject("Probe") { Active = false }.Add<Probe>();
+        probe.Owner.MoveTo(Scene.Active);
+        var waker = InScene("Waker").Add<Waker>();
+        (waker.Moment, waker.Wake) = (moment, () => probe.Owner.Active = true);
+
+        for (var frame = 0; frame < 3; frame++)
+            GameLoop.Run(0.02);
+
+        Assert.Equal(["create", "activate", "start"], probe.Calls[..3]);
+        Assert.Single(probe.Calls, "start");
+        Assert.Contains("frame", probe.Calls);
     }
 
     [Fact]
@@ -116,6 +139,36 @@ public sealed class SceneObjectTests
     private sealed class Part
     {
         public SceneObject? Target;
+    }
+
+    /// <summary>Does something at a moment of the frame.</summary>
+    private sealed class Waker : Component
+    {
+        public string Moment = "";
+        public Action Wake = () => { };
+
+        protected override void OnStart()
+        {
+            At("start");
+            Routines.Start(Routine());
+        }
+
+        protected override void OnStep() => At("step");
+        protected override void OnFrame() => At("frame");
+        protected override void OnAnimate() => At("animate");
+        protected override void OnLateFrame() => At("late");
+
+        private IEnumerator Routine()
+        {
+            yield return null;
+            At("routine");
+        }
+
+        private void At(string moment)
+        {
+            if (moment == Moment)
+                Wake();
+        }
     }
 
     private sealed class Probe : Component

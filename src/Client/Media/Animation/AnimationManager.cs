@@ -164,7 +164,7 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
             if (!item.IsWait || item.IsComplete || item.IsStop || !IsPlaying(item))
                 _currentIndex++;
         }
-        else if (item.OnStart?.Invoke() == false)
+        else if (item.OnStart is not null && !AskToStart(item))
         {
             _currentIndex++;
         }
@@ -185,7 +185,7 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
                 Complete(item);
                 continue;
             }
-            if (!item.PlayStart && !isFirst && item.OnStart?.Invoke() == true)
+            if (!item.PlayStart && !isFirst && item.OnStart is not null && AskToStart(item))
             {
                 model.State = AnimModel.States.Play;
                 Play(item);
@@ -200,6 +200,13 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
             item.PlayStart = true;
             Finish(item);
         }
+    }
+
+    private static bool AskToStart(AnimModelItem item)
+    {
+        var isWanted = item.OnStart!();
+        ViewMono.RefreshAll();
+        return isWanted;
     }
 
     private void Play(AnimModelItem item)

@@ -118,6 +118,14 @@ public sealed class StreamingVideoView : ViewBase<StreamingVideoViewModel>
 public sealed class MovieInterruptionLinkerModel : PopupLinkerModelBase;
 
 /// <summary>Shown when a movie has been interrupted.</summary>
-public sealed class MovieInterruptionController : PlainPopupController<MovieInterruptionViewModel, MovieInterruptionLinkerModel>;
+public sealed class MovieInterruptionController : PlainPopupController<MovieInterruptionViewModel, MovieInterruptionLinkerModel>
+{
+    /// <summary>Halts a movie, and has the player say whether it goes on or comes to its end.</summary>
+    public void Interrupt(MovieModel movie)
+    {
+        movie.State = MovieModel.States.Pause;
+        ActionArgs = new() { OnComplete = answer => movie.State = answer == 1 ? MovieModel.States.Skip : MovieModel.States.Play };
+    }
+}
 
 public sealed class MovieInterruptionViewModel : PopupViewModelBase;

@@ -53,9 +53,7 @@ public sealed class ConcertTimelineController : Controller<ConcertTimelineViewMo
         {
             _Linker.OnShowScene = () => timeline.Play(0, null);
             _Linker.OnSkip = timeline.Skip;
-            _Input.Lock = false;
         });
-        ViewMono.RefreshAll();
     }
 
     private static PracticeTimelineViewModel CreateTimeline(ConcertTimelineLinkerModel linker) => new()

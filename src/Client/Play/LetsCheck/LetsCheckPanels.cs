@@ -106,7 +106,6 @@ public sealed class LetsCheckHeaderController : Controller<LetsCheckHeaderViewMo
         _rank = rank;
         viewModel.ShowBar(rank);
         viewModel.Anim = new AnimModel().Add(Marks[rank]);
-        ViewMono.RefreshAll();
     }
 }
 

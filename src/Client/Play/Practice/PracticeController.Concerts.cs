@@ -48,7 +48,6 @@ public sealed partial class PracticeController
                 concert.PlayConcert!();
                 cover.State = AnimModel.States.Play;
             });
-            ViewMono.RefreshAll();
             return AnimModel.States.Pause;
         }).Add(PracticeAnimationDefine.CUTIN_START_FADE_IN);
     }

@@ -119,17 +119,10 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
         _LetsCheckLinker = _GetLetsCheckLinker();
         _ResultLinker = _GetResultLinker();
 
-        SrvnQueue.Start(new(new SrvnQueue.Action[] { Preload, PlayWaves, CheckScores, ShowResult }.Select(Refreshed)));
+        SrvnQueue.Start(new([Preload, PlayWaves, CheckScores, ShowResult]));
         OnActionEnd = End;
         _ShowScene(() => _Input.Lock = true, isSync: true, () => _isLoading);
     }
-
-    /// <summary>Whoever ends a step has changed something that is to be seen.</summary>
-    private static SrvnQueue.Action Refreshed(SrvnQueue.Action step) => next =>
-    {
-        ViewMono.RefreshAll();
-        step(next);
-    };
 
     private void Preload(Action next) => SrvnTask.Start(
     [
@@ -285,10 +278,7 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
         _ViewModel.ScreenTap = () =>
         {
             if (PopupView.IsOpenPopup)
-            {
-                _Input.Lock = false;
                 return;
-            }
             _ViewModel.ScreenTap_State = ViewState.Invisible;
             onTap();
         };

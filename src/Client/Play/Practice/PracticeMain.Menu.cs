@@ -17,10 +17,7 @@ public sealed partial class PracticeMainController
     private void OpenMenu()
     {
         if (_ViewModel.MenuButton_State == ViewState.Invisible)
-        {
-            _Input.Lock = false;
             return;
-        }
         Rest(true);
         _ViewModel.MenuPopup.ActionArgs = new()
         {
@@ -28,11 +25,7 @@ public sealed partial class PracticeMainController
             Wave = Math.Max(_MainLinker.GetProgress!() - 1, _landedWave),
             ShowPausePopup = () => _ViewModel.PausePopup.ActionArgs = Confirm(Pause),
             ShowRetirePopup = () => _ViewModel.RetirePopup.ActionArgs = Confirm(Retire),
-            OnComplete = _ =>
-            {
-                _Input.Lock = false;
-                Rest(false);
-            },
+            OnComplete = _ => Rest(false),
         };
     }
 
@@ -61,8 +54,6 @@ public sealed partial class PracticeMainController
         {
             if (answer == (int)PracticeConfirmPopupViewModel.PopupState.Ok)
                 onOk();
-            else
-                _Input.Lock = false;
         },
     };
 

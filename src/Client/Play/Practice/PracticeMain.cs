@@ -239,7 +239,6 @@ public sealed partial class PracticeMainController : Controller<PracticeMainView
         {
             _IsLogPlaying = false;
             _OnWaveComplete(index, wave);
-            ViewMono.RefreshAll();
         };
         if (index == 1)
             _ShowLog(index, LogMessageTypes.StartPractice);

@@ -43,7 +43,6 @@ public sealed partial class ResultController
             _ViewModel.SkipResultCardButton_State = ViewState.Invisible;
             foreach (var card in _Cards.Take(entered))
                 card.SkipMeterEffect();
-            _Input.Lock = false;
         };
         _Linker.PlayCardVoice!();
         _Input.Lock = false;
@@ -140,14 +139,9 @@ public sealed partial class ResultController
                 line.Skip();
                 ShowWhole();
             }
-            _Input.Lock = false;
         };
 
-        void ShowWhole()
-        {
-            (isWhole, _ViewModel.BondsUpTapMark) = (true, ViewState.Normal);
-            ViewMono.RefreshAll();
-        }
+        void ShowWhole() => (isWhole, _ViewModel.BondsUpTapMark) = (true, ViewState.Normal);
     }
 
     private void GiveBondRewards(Action next)
@@ -171,11 +165,7 @@ public sealed partial class ResultController
         _ViewModel.UserRankGainMeter.LevelOffset = rank.BeforeRank;
         _ViewModel.UserRankGainLabel = $"+{Util.String.GetSeparatedNum((int)(after - before))}";
         _ViewModel.UserRank_State = ViewState.Normal;
-        _ViewModel.SkipResultUserRankButton = () =>
-        {
-            _Input.Lock = false;
-            meter.Skip();
-        };
+        _ViewModel.SkipResultUserRankButton = meter.Skip;
         _ViewModel.Anim = new AnimModel().Add("result_user_rank").OnComplete(() =>
         {
             _ViewModel.SkipResultUserRankButton_State = ViewState.Normal;

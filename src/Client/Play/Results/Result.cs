@@ -190,7 +190,6 @@ public sealed partial class ResultController : Controller<ResultViewModel, Resul
             _IsApiCompleted = true;
             HandToAchieve(ResultAchieveLinkerModel.States.Init, null);
             BeginWhenReady();
-            ViewMono.RefreshAll();
         });
     }
 

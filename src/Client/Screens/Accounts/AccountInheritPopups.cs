@@ -98,10 +98,15 @@ public sealed class AccountInheritSelectPopupController : AccountPopupController
     }
 }
 
-public sealed class AccountInheritDataPopupLinkerModel : PopupLinkerModelBase
+/// <summary>What a popup is handed that changes something with an account.</summary>
+public abstract class AccountDeedPopupLinkerBase : PopupLinkerModelBase
 {
     public Action? OnConfirm, Failure, ShowInheritAccountSelectPopup;
     public PlatformState InheritPlatformState;
+}
+
+public sealed class AccountInheritDataPopupLinkerModel : AccountDeedPopupLinkerBase
+{
     public InheritUserParam UserParam = new();
 }
 
@@ -125,10 +130,8 @@ public sealed class AccountInheritDataPopupController : AccountPopupControllerBa
     }
 }
 
-public sealed class AccountInheritRemoveDataPopupLinker : PopupLinkerModelBase
+public sealed class AccountInheritRemoveDataPopupLinker : AccountDeedPopupLinkerBase
 {
-    public Action? OnConfirm, Failure, ShowInheritAccountSelectPopup;
-    public PlatformState InheritPlatformState;
     public string PlatformId = "";
 
     /// <summary>Who is given up.</summary>
@@ -238,10 +241,8 @@ public sealed class AccountInheritSegregateConfirmPopupController : PopupControl
     }
 }
 
-public sealed class AccountInheritSegregateReConfirmPopupLinker : PopupLinkerModelBase
+public sealed class AccountInheritSegregateReConfirmPopupLinker : AccountDeedPopupLinkerBase
 {
-    public Action? OnConfirm, Failure, ShowInheritAccountSelectPopup;
-    public PlatformState InheritPlatformState;
     public InheritUserParam InheritUserParam = new();
 }
 

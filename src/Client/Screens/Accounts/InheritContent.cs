@@ -57,16 +57,11 @@ public sealed class InheritContentController : Controller<InheritContentViewMode
     {
         KpiEvents.Send("scene_change", () => new Kpi.ChangeScene { scene = nameof(ContentId.Inherit) });
         if (_Linker.IsShowTutorialFlow)
-        {
-            _ViewModel.TutorialInheritSelectPopup.ActionArgs = new()
-            {
-                IsTutorial = _Linker.IsTutorial,
-                ShowInquiryPoopupActtion = _Linker.ShowInquiryPoopupActtion,
-                OnComplete = Choose,
-            };
-            return;
-        }
-        _ViewModel.InheritSelectPopup.ActionArgs = new()
+            _ViewModel.TutorialInheritSelectPopup.ActionArgs = Ask<TutorialInheritSelectPopupLinkerModel>();
+        else
+            _ViewModel.InheritSelectPopup.ActionArgs = Ask<InheritSelectPopupLinkerModel>();
+
+        ARGS Ask<ARGS>() where ARGS : WayPopupLinkerBase, new() => new()
         {
             IsTutorial = _Linker.IsTutorial,
             ShowInquiryPoopupActtion = _Linker.ShowInquiryPoopupActtion,
@@ -76,9 +71,9 @@ public sealed class InheritContentController : Controller<InheritContentViewMode
 
     private void Choose(int answer)
     {
-        switch ((InheritSelectPopupViewModel.PopupState)answer)
+        switch ((WayPopupViewModelBase.PopupState)answer)
         {
-            case InheritSelectPopupViewModel.PopupState.Data:
+            case WayPopupViewModelBase.PopupState.Data:
                 _ViewModel.DataInheritContent.ActionArgs = new()
                 {
                     IsTutorial = _Linker.IsTutorial,
@@ -88,7 +83,7 @@ public sealed class InheritContentController : Controller<InheritContentViewMode
                     HideInheritBadgeAction = _Linker.HideBadbeAction,
                 };
                 break;
-            case InheritSelectPopupViewModel.PopupState.Account:
+            case WayPopupViewModelBase.PopupState.Account:
                 _ViewModel.AccountInheritContent.ActionArgs = new()
                 {
                     ContentType = _Linker.ContentId == ContentId.Title ? AccountInheritContentLinkerModel.InheritContentType.Title : AccountInheritContentLinkerModel.InheritContentType.Normal,
@@ -123,37 +118,6 @@ public sealed class InheritContentController : Controller<InheritContentViewMode
     }
 
     private void ShowCommonPopup(InheritCommonPopupLinkerModel message) => _ViewModel.InheritCommonPopup.ActionArgs = message;
-}
-
-public sealed class InheritSelectPopupLinkerModel : PopupLinkerModelBase
-{
-    public bool IsTutorial;
-    public Action<InquiryConfirmPopupLinkerModel>? ShowInquiryPoopupActtion;
-}
-
-public sealed class InheritSelectPopupViewModel : PopupViewModelBase
-{
-    public TapAction? PasswordButton;
-    public TapAction? AccountButton;
-    public ViewState AccountButton_State;
-    public TapAction? InquiryButton;
-    public ViewState InquiryContent_State;
-
-    public enum PopupState { Data = 1, Account = 2 }
-}
-
-/// <summary>Asks how the player wants to take the game along.</summary>
-public sealed class InheritSelectPopupController : PopupControllerBase<InheritSelectPopupViewModel, InheritSelectPopupLinkerModel>
-{
-    protected override void _Action(InheritSelectPopupViewModel viewModel, InheritSelectPopupLinkerModel? args)
-    {
-        viewModel.AccountButton_State = ViewStateUtil.IsEnable(!Util.Platform.IsWebGl);
-        viewModel.InquiryContent_State = ViewStateUtil.IsVisible(!Util.Platform.IsWebGl);
-        viewModel.PasswordButton = () => _ClosePopup(viewModel, InheritSelectPopupViewModel.PopupState.Data);
-        viewModel.AccountButton = () => _ClosePopup(viewModel, InheritSelectPopupViewModel.PopupState.Account);
-        viewModel.InquiryButton = () => args!.ShowInquiryPoopupActtion?.Invoke(InquiryConfirmPopupLinkerModel.AboutInheritance());
-        _ShowPopup(viewModel, args);
-    }
 }
 
 public sealed class InheritCommonPopupLinkerModel : PopupLinkerModelBase

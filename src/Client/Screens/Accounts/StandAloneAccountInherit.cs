@@ -218,53 +218,31 @@ public sealed class AccountInheritIntegrateDataPopupController : AccountPopupCon
     }
 }
 
-public sealed class AccountInheritCompletePopupLinker : PopupLinkerModelBase
+public sealed class AccountInheritCompletePopupLinker : OutcomePopupLinkerBase
 {
-    public string PopupTitle = "", PopupText = "", PopupButtonText = "";
-    public Action? OnClose;
+    public string PopupButtonText = "";
 }
 
-public sealed class AccountInheritCompletePopupViewModel : PopupViewModelBase
+public sealed class AccountInheritCompletePopupViewModel : OutcomePopupViewModelBase
 {
-    public string TitleLabel = "", BodyLabel = "", CloseLabel = "";
-
-    public enum PopupState { Close = 0 }
+    public string CloseLabel = "";
 }
 
 /// <summary>Tells that it has worked.</summary>
-public sealed class AccountInheritCompletePopupController : PopupControllerBase<AccountInheritCompletePopupViewModel, AccountInheritCompletePopupLinker>
+public sealed class AccountInheritCompletePopupController : OutcomePopupControllerBase<AccountInheritCompletePopupViewModel, AccountInheritCompletePopupLinker>
 {
     protected override void _Action(AccountInheritCompletePopupViewModel viewModel, AccountInheritCompletePopupLinker? args)
     {
-        (viewModel.TitleLabel, viewModel.BodyLabel, viewModel.CloseLabel) = (args!.PopupTitle, args.PopupText, args.PopupButtonText);
-        args.OnComplete = _ => args.OnClose?.Invoke();
-        _ShowPopup(viewModel, args);
+        viewModel.CloseLabel = args!.PopupButtonText;
+        base._Action(viewModel, args);
     }
 }
 
-public sealed class AccountInheritFailurePopupLinker : PopupLinkerModelBase
-{
-    public string PopupTitle = "", PopupText = "";
-    public Action? OnClose;
-}
-
-public sealed class AccountInheritFailurePopupViewModel : PopupViewModelBase
-{
-    public string TitleLabel = "", BodyLabel = "";
-
-    public enum PopupState { Close = 0 }
-}
+public sealed class AccountInheritFailurePopupLinker : OutcomePopupLinkerBase;
+public sealed class AccountInheritFailurePopupViewModel : OutcomePopupViewModelBase;
 
 /// <summary>Tells that it hasn't.</summary>
-public sealed class AccountInheritFailurePopupController : PopupControllerBase<AccountInheritFailurePopupViewModel, AccountInheritFailurePopupLinker>
-{
-    protected override void _Action(AccountInheritFailurePopupViewModel viewModel, AccountInheritFailurePopupLinker? args)
-    {
-        (viewModel.TitleLabel, viewModel.BodyLabel) = (args!.PopupTitle, args.PopupText);
-        args.OnComplete = _ => args.OnClose?.Invoke();
-        _ShowPopup(viewModel, args);
-    }
-}
+public sealed class AccountInheritFailurePopupController : OutcomePopupControllerBase<AccountInheritFailurePopupViewModel, AccountInheritFailurePopupLinker>;
 
 public sealed class AccountInheritAccountInvalidSegregatePopupLinker : PopupLinkerModelBase
 {

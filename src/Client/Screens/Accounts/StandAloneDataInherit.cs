@@ -87,55 +87,31 @@ public sealed class DataInheritController : Controller<DataInheritViewModel, Dat
 
 public enum DataInheritCompleteCaller { Close = 0, Title = 1 }
 
-public sealed class DataInheritCompletePopupLinker : PopupLinkerModelBase
+public sealed class DataInheritCompletePopupLinker : OutcomePopupLinkerBase
 {
-    public string PopupTitle = "", PopupText = "";
-    public Action? OnClose;
     public DataInheritCompleteCaller Caller;
 }
 
-public sealed class DataInheritCompletePopupViewModel : PopupViewModelBase
+public sealed class DataInheritCompletePopupViewModel : OutcomePopupViewModelBase
 {
-    public string TitleLabel = "", BodyLabel = "", ButtonLabel = "";
-
-    public enum PopupState { Close = 0 }
+    public string ButtonLabel = "";
 }
 
 /// <summary>Tells that it has worked.</summary>
-public sealed class DataInheritCompletePopupController : PopupControllerBase<DataInheritCompletePopupViewModel, DataInheritCompletePopupLinker>
+public sealed class DataInheritCompletePopupController : OutcomePopupControllerBase<DataInheritCompletePopupViewModel, DataInheritCompletePopupLinker>
 {
     protected override void _Action(DataInheritCompletePopupViewModel viewModel, DataInheritCompletePopupLinker? args)
     {
-        (viewModel.TitleLabel, viewModel.BodyLabel) = (args!.PopupTitle, args.PopupText);
-        viewModel.ButtonLabel = args.Caller == DataInheritCompleteCaller.Title ? "タイトルへ" : "とじる";
-        args.OnComplete = _ => args.OnClose?.Invoke();
-        _ShowPopup(viewModel, args);
+        viewModel.ButtonLabel = args!.Caller == DataInheritCompleteCaller.Title ? "タイトルへ" : "とじる";
+        base._Action(viewModel, args);
     }
 }
 
-public sealed class DataInheritFailurePopupLinker : PopupLinkerModelBase
-{
-    public string PopupTitle = "", PopupText = "";
-    public Action? OnClose;
-}
-
-public sealed class DataInheritFailurePopupViewModel : PopupViewModelBase
-{
-    public string TitleLabel = "", BodyLabel = "";
-
-    public enum PopupState { Close = 0 }
-}
+public sealed class DataInheritFailurePopupLinker : OutcomePopupLinkerBase;
+public sealed class DataInheritFailurePopupViewModel : OutcomePopupViewModelBase;
 
 /// <summary>Tells that it hasn't, and what that means.</summary>
-public sealed class DataInheritFailurePopupController : PopupControllerBase<DataInheritFailurePopupViewModel, DataInheritFailurePopupLinker>
-{
-    protected override void _Action(DataInheritFailurePopupViewModel viewModel, DataInheritFailurePopupLinker? args)
-    {
-        (viewModel.TitleLabel, viewModel.BodyLabel) = (args!.PopupTitle, args.PopupText);
-        args.OnComplete = _ => args.OnClose?.Invoke();
-        _ShowPopup(viewModel, args);
-    }
-}
+public sealed class DataInheritFailurePopupController : OutcomePopupControllerBase<DataInheritFailurePopupViewModel, DataInheritFailurePopupLinker>;
 
 public sealed class DataInheritPrivacyPolicyPopupLinker : PopupLinkerModelBase
 {

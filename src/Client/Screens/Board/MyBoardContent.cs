@@ -118,8 +118,7 @@ public sealed partial class MyBoardContentController : MainContentControllerBase
             OpenFirstHelp(Util.HelpPopup.GetReleaseTutorialIds(ContentId.MyBoard));
     }
 
-    private void _UpdateScroll()
-    {
+    private void _UpdateScroll() =>
         _ViewModel.BoardSelectScroll.List = [.. _BoardList!.Boards.Select(board => new BoardSelectPanelViewModel((BoardStatus)board.Status, () => _BoardList?.GetTexture(board))
         {
             EditButton = () => Edit(board),
@@ -127,14 +126,11 @@ public sealed partial class MyBoardContentController : MainContentControllerBase
             DeleteButton = () => _OpenBoardDeletePopup(board),
             PublicSettingButton = () => ChangePublic(board),
         })];
-        ViewMono.RefreshAll();
-    }
 
     private void ShowPictures()
     {
         foreach (var panel in _ViewModel.BoardSelectScroll.List)
             panel.ShowPicture();
-        ViewMono.RefreshAll();
     }
 
     /// <summary>An empty board is made freely or from a template, unless an edit of it still waits to be saved.</summary>

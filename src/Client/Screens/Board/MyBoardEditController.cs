@@ -151,7 +151,6 @@ public sealed partial class MyBoardEditController : Controller<MyBoardEditViewMo
         _ViewModel.RedoButton_State = ViewStateUtil.IsEnable(_ViewModel.RedoCount > 0);
         _ViewModel.EditZoomInButton_State = _ViewModel.PreviewZoomInButton_State = ViewStateUtil.IsEnable(zoom < 1);
         _ViewModel.EditZoomOutButton_State = _ViewModel.PreviewZoomOutButton_State = ViewStateUtil.IsEnable(zoom > 0);
-        ViewMono.RefreshAll();
     }
 
     /// <summary>One step back, out of the editor in the end. Changes that would be lost are asked about.</summary>

@@ -64,6 +64,7 @@ public sealed class MyBoardEditView : ViewBase<MyBoardEditViewModel>
             return;
         _Zoom = Editor.PinchView.Zoom;
         Editor.UpdateUI?.Invoke();
+        ViewMono.RefreshAll();
     }
 
     protected override void _OnValueChange() => Board.GetOrAdd<CanvasGroup>().IsHitTarget = Editor.EditType is EditType.Free;

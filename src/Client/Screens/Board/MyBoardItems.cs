@@ -13,8 +13,8 @@ public abstract class MyBoardItemBase
     /// <summary>When the player got it.</summary>
     public DateTime CreatedAt;
 
-    /// <summary>What the item's table calls it.</summary>
-    protected virtual string? MasterName => null;
+    /// <summary>The item's row; titles have their own tables, and places in templates none.</summary>
+    protected virtual IMstItem? Master => null;
 
     /// <exception cref="InvalidOperationException">No board holds things of this type.</exception>
     /// <exception cref="KeyNotFoundException">The tables don't know the item.</exception>
@@ -38,7 +38,7 @@ public abstract class MyBoardItemBase
             _ => throw new InvalidOperationException($"存在しないタイプです = {item.ItemType}"),
         };
         (core.ItemData, core.CreatedAt) = (item, createdAt);
-        core.ItemName = core.MasterName ?? "";
+        core.ItemName = core.Master?.name ?? "";
         return core;
     }
 
@@ -78,7 +78,7 @@ public abstract class MyBoardItemBase
     public abstract int GetCharaId();
 
     /// <summary>From when on it is to be had.</summary>
-    public abstract DateTime GetStartAt();
+    public virtual DateTime GetStartAt() => Util.Date.Read(Master?.startAt);
 
     public virtual Define.Profile.GetType GetAchieveType() => Define.Profile.GetType.Normal;
 
@@ -107,36 +107,28 @@ public abstract class MyBoardPhotoStickerBase : MyBoardItemBase
 
 public sealed class MyBoardItemBeforePhoto : MyBoardPhotoStickerBase
 {
-    private MstPhotos Master => MasterUtil.Get<MstPhotos>(ItemData.ItemId);
-
-    protected override string? MasterName => Master.name;
+    protected override MstPhotos Master => MasterUtil.Get<MstPhotos>(ItemData.ItemId);
 
     public override string GetImagePath() => Rpath.StillPhoto(Master.seriesId, false);
 }
 
 public sealed class MyBoardItemAfterPhoto : MyBoardPhotoStickerBase
 {
-    private MstPhotoOverlimits Master => MasterUtil.Get<MstPhotoOverlimits>(ItemData.ItemId);
-
-    protected override string? MasterName => Master.name;
+    protected override MstPhotoOverlimits Master => MasterUtil.Get<MstPhotoOverlimits>(ItemData.ItemId);
 
     public override string GetImagePath() => Rpath.StillPhoto(Master.seriesId, true);
 }
 
 public sealed class MyBoardItemBeforePortrait : MyBoardPhotoStickerBase
 {
-    private MstFramephotos Master => MasterUtil.Get<MstFramephotos>(ItemData.ItemId);
-
-    protected override string? MasterName => Master.name;
+    protected override MstFramephotos Master => MasterUtil.Get<MstFramephotos>(ItemData.ItemId);
 
     public override string GetImagePath() => Rpath.StillPortrait(Master.seriesId, false);
 }
 
 public sealed class MyBoardItemAfterPortrait : MyBoardPhotoStickerBase
 {
-    private MstFramephotoOverlimits Master => MasterUtil.Get<MstFramephotoOverlimits>(ItemData.ItemId);
-
-    protected override string? MasterName => Master.name;
+    protected override MstFramephotoOverlimits Master => MasterUtil.Get<MstFramephotoOverlimits>(ItemData.ItemId);
 
     public override string GetImagePath() => Rpath.StillPortrait(Master.seriesId, true);
 }
@@ -146,91 +138,64 @@ public abstract class MyBoardStickerBase : MyBoardItemBase;
 
 public sealed class MyBoardItemCharaSticker : MyBoardStickerBase
 {
-    private MstCharaStickers Master => MasterUtil.Get<MstCharaStickers>(ItemData.ItemId);
-
-    protected override string? MasterName => Master.name;
+    protected override MstCharaStickers Master => MasterUtil.Get<MstCharaStickers>(ItemData.ItemId);
 
     public override string GetImagePath() => Rpath.MyBoardCharcterSticker(Master.mstCharacterId, Master.stickerType);
 
     public override int GetCharaId() => Master.mstCharacterId;
-
-    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
 }
 
 public sealed class MyBoardItemSticker : MyBoardStickerBase
 {
-    private MstStickers Master => MasterUtil.Get<MstStickers>(ItemData.ItemId);
-
-    protected override string? MasterName => Master.name;
+    protected override MstStickers Master => MasterUtil.Get<MstStickers>(ItemData.ItemId);
 
     public override string GetImagePath() => Rpath.MyBoardSticker(ItemData.ItemId);
 
     public override int GetCharaId() => 0;
-
-    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
 }
 
 public sealed class MyBoardItemCostumeSticker : MyBoardStickerBase
 {
-    private MstCostumeStickers Master => MasterUtil.Get<MstCostumeStickers>(ItemData.ItemId);
-
-    protected override string? MasterName => Master.name;
+    protected override MstCostumeStickers Master => MasterUtil.Get<MstCostumeStickers>(ItemData.ItemId);
 
     public override string GetImagePath() => Rpath.MyBoardCostumeSticker(Master.mstCharacterId, Master.costumeId);
 
     public override int GetCharaId() => Master.mstCharacterId;
+}
 
-    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
+/// <summary>What a board is made of.</summary>
+public abstract class MyBoardPartBase(Define.MyBoard.ItemType type) : MyBoardItemBase
+{
+    public override Define.MyBoard.ItemType GetMyBoardItemType() => type;
+
+    public override int GetCharaId() => 0;
 }
 
 /// <summary>A piece of furniture that stands beside a board.</summary>
-public sealed class MyBoardItemInterior : MyBoardItemBase
+public sealed class MyBoardItemInterior() : MyBoardPartBase(Define.MyBoard.ItemType.Interior)
 {
-    protected override string? MasterName => ItemData.ItemId > 0 ? Master.name : null;
-
-    private MstInteriors Master => MasterUtil.Get<MstInteriors>(ItemData.ItemId);
+    /// <summary>None where nothing stands.</summary>
+    protected override MstInteriors? Master => ItemData.ItemId > 0 ? MasterUtil.Get<MstInteriors>(ItemData.ItemId) : null;
 
     /// <summary>On the left, some look the other way.</summary>
-    public bool IsMirrored(bool isLeft) => isLeft && (InteriorReverseType)Master.reverseType is InteriorReverseType.Allow;
+    public bool IsMirrored(bool isLeft) => isLeft && Master is { reverseType: (int)InteriorReverseType.Allow };
 
     public override string GetImagePath() => Rpath.MyBoardInterior(ItemData.ItemId);
-
-    public override Define.MyBoard.ItemType GetMyBoardItemType() => Define.MyBoard.ItemType.Interior;
-
-    public override int GetCharaId() => 0;
-
-    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
 }
 
 /// <summary>What everything else lies on.</summary>
-public sealed class MyBoardItemBoard : MyBoardItemBase
+public sealed class MyBoardItemBoard() : MyBoardPartBase(Define.MyBoard.ItemType.Board)
 {
-    private MstBoardBodies Master => MasterUtil.Get<MstBoardBodies>(ItemData.ItemId);
-
-    protected override string? MasterName => Master.name;
+    protected override MstBoardBodies Master => MasterUtil.Get<MstBoardBodies>(ItemData.ItemId);
 
     public override string GetImagePath() => Rpath.MyBoardBack(ItemData.ItemId);
-
-    public override Define.MyBoard.ItemType GetMyBoardItemType() => Define.MyBoard.ItemType.Board;
-
-    public override int GetCharaId() => 0;
-
-    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
 }
 
-public sealed class MyBoardItemBoardFrame : MyBoardItemBase
+public sealed class MyBoardItemBoardFrame() : MyBoardPartBase(Define.MyBoard.ItemType.BoardFrame)
 {
-    private MstBoardFrames Master => MasterUtil.Get<MstBoardFrames>(ItemData.ItemId);
-
-    protected override string? MasterName => Master.name;
+    protected override MstBoardFrames Master => MasterUtil.Get<MstBoardFrames>(ItemData.ItemId);
 
     public override string GetImagePath() => Rpath.MyBoardFrame(ItemData.ItemId);
-
-    public override Define.MyBoard.ItemType GetMyBoardItemType() => Define.MyBoard.ItemType.BoardFrame;
-
-    public override int GetCharaId() => 0;
-
-    public override DateTime GetStartAt() => Util.Date.Read(Master.startAt);
 }
 
 /// <summary>A title as a part of a board. The number of one that names a student or a card holds both.</summary>
@@ -239,25 +204,23 @@ public abstract class MyBoardAchieveStickerBase : MyBoardItemBase
     /// <summary>The picture in lists.</summary>
     protected virtual string ThumbnailPath => throw new InvalidOperationException("子クラスで定義");
 
-    protected virtual IMstUserAchieve Master => throw new InvalidOperationException("子クラスで定義");
+    protected virtual IMstUserAchieve Title => throw new InvalidOperationException("子クラスで定義");
 
     protected int TitleId => Util.UserAchieve.Split(ItemData.ItemId).TitleId;
 
     protected int OwnerId => Util.UserAchieve.Split(ItemData.ItemId).OwnerId;
 
-    public override Define.Profile.GetType GetAchieveType() => (Define.Profile.GetType)Master.gettingFrom;
+    public override Define.Profile.GetType GetAchieveType() => (Define.Profile.GetType)Title.gettingFrom;
 
-    public override void SetThumbnail(DecorationPanelViewModel viewModel)
-    {
-        viewModel.SetTitle((Define.Profile.AchieveFormType)Master.myboardType, ThumbnailPath, ItemName);
-    }
+    public override void SetThumbnail(DecorationPanelViewModel viewModel) =>
+        viewModel.SetTitle((Define.Profile.AchieveFormType)Title.myboardType, ThumbnailPath, ItemName);
 }
 
 public sealed class MyBoardItemAchieve : MyBoardAchieveStickerBase
 {
     private MstUserAchievementNormals Normal => MasterUtil.Get<MstUserAchievementNormals>(ItemData.ItemId);
 
-    protected override IMstUserAchieve Master => Normal;
+    protected override IMstUserAchieve Title => Normal;
 
     protected override string ThumbnailPath => Rpath.Achieve(ItemData.ItemId);
 
@@ -275,7 +238,7 @@ public sealed class MyBoardItemCharaAchieve : MyBoardAchieveStickerBase
 
     private MstUserAchievementCharacters Character => MasterUtil.Get<MstUserAchievementCharacters>(TitleId);
 
-    protected override IMstUserAchieve Master => Character;
+    protected override IMstUserAchieve Title => Character;
 
     protected override string ThumbnailPath => Rpath.CharacterAchieve(OwnerId, TitleId);
 
@@ -297,7 +260,7 @@ public sealed class MyBoardItemCardAchieve : MyBoardAchieveStickerBase
 
     private MstCards Card => _Card ?? throw new InvalidOperationException("カードが設定されていません");
 
-    protected override IMstUserAchieve Master => CardTitle;
+    protected override IMstUserAchieve Title => CardTitle;
 
     protected override string ThumbnailPath => Rpath.CardAchieve(OwnerId, TitleId);
 

@@ -43,6 +43,7 @@ public static class MyBoardPicture
             picture.Show(board);
             board.Destroy();
             onDrawn(picture);
+            ViewMono.RefreshAll();
         }
         finally
         {

@@ -45,11 +45,8 @@ public sealed class CardContentsController : MainContentControllerBase<CardConte
         _ShowContent(viewModel, CARD_CONTENTS_ANIMATION, null);
     }
 
-    protected override void _OnEnd(CardContentsViewModel viewModel, CardContentsLinkerModel linker, Action onEnd)
-    {
+    protected override void _OnEnd(CardContentsViewModel viewModel, CardContentsLinkerModel linker, Action onEnd) =>
         viewModel.FadeAnimation = new AnimModel().Add(CARD_CONTENTS_ANIMATION, timeScale: -1).OnComplete(onEnd);
-        ViewMono.RefreshAll();
-    }
 
     private void LoadStudent(CardContentsLinkerModel linker, Action done)
     {

@@ -93,11 +93,8 @@ public sealed partial class CardEnhanceContentController : MainContentController
         _ShowContent(viewModel, Fade, ShowHelp);
     }
 
-    protected override void _OnEnd(CardEnhanceContentViewModel viewModel, CardEnhanceContentLinkerModel linker, Action onEnd)
-    {
+    protected override void _OnEnd(CardEnhanceContentViewModel viewModel, CardEnhanceContentLinkerModel linker, Action onEnd) =>
         viewModel.FadeAnimation = new AnimModel().Add(Fade, timeScale: -1).OnComplete(onEnd);
-        ViewMono.RefreshAll();
-    }
 
     private void ShowHelp()
     {

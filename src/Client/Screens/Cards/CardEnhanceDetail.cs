@@ -199,7 +199,6 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
     {
         _SetLeftContents();
         _Linker.ActionData.UpdateCardListThumbnail(Cards);
-        ViewMono.RefreshAll();
     }
 
     private void _SetEnhanceLevelUp() => _ViewModel.LevelUpContents.ActionArgs = new()
@@ -278,7 +277,6 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
             ShowNumbers(param.AfterCard, isForecast: false);
             param.OnComplete();
         });
-        ViewMono.RefreshAll();
     }
 
     /// <summary>What notes of a record bring; nothing is shown for lines and pictures.</summary>
@@ -298,7 +296,6 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
             _ViewModel.CurrentSkillLevel = $"{param.Card.SkillLevel}";
             param.OnComplete?.Invoke();
         });
-        ViewMono.RefreshAll();
 
         static (string, ViewState) Gain(int num) => ($"+{num:N0}", ViewStateUtil.IsVisible(num > 0));
     }
@@ -312,7 +309,6 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
             then();
         };
         _ViewModel.GrowUpSerifContents.MstSerifs = lines;
-        ViewMono.RefreshAll();
     }
 
     private void ShowRecordMotion(string clip, Action then)
@@ -323,7 +319,6 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
         figure.AnimationPathList = [Rpath.SpineCharacterAnimation(mst.mstCharacterId), Rpath.SpineCharacterCommonAnimation()];
         figure.AnimModel = new SpineAnimModel().Add(SpineAnimationDefine.COMMON_HAPPY_L, isLoop: true);
         _ViewModel.EnhanceAnimModel = new AnimModel().Add(clip).OnComplete(then);
-        ViewMono.RefreshAll();
     }
 
     private void ShowGains(bool isShown) =>

@@ -16,10 +16,10 @@ public sealed class CardIntroductionPanelViewModel : SSRCardIntroductionPanelVie
     public string RhythmSpEffectNum = "", MelodySpEffectNum = "", HarmonySpEffectNum = "";
 
     /// <param name="read">Changes to the story.</param>
-    public void Introduce(CardIntroductionPopupLinkerModel card, Action unlockInput, Action<AdvLinker> read)
+    public void Introduce(CardIntroductionPopupLinkerModel card, Action<AdvLinker> read)
     {
         var effect = card.NoSpEffect ? SpecialEffectType.None : EffectOf(card.MstCardId, card.EventId);
-        Show(card.MstCardId, unlockInput, effect);
+        Show(card.MstCardId, effect);
         ShowParameters(card.MstCardId, card.NoSpParameter ? SpecialEffectType.None : effect, card.EventId);
         (CardNumContent_State, CardNum) = (ViewStateUtil.IsVisible(card.CardNum is not null), $"{card.CardNum}");
         ADVReadButton_State = ViewStateUtil.IsVisible(card.NextSceneData is not null && CardTrial.Has(card.MstCardId));
@@ -88,7 +88,7 @@ public sealed class CardIntroductionPopupController : PopupControllerBase<CardIn
 
     protected override void _Action(CardIntroductionPopupViewModel viewModel, CardIntroductionPopupLinkerModel? linker)
     {
-        viewModel.CardIntroductionPanel.Introduce(linker!, () => _Input.Lock = false, story => _ChangeScene(R.Scenes.Adv, story));
+        viewModel.CardIntroductionPanel.Introduce(linker!, story => _ChangeScene(R.Scenes.Adv, story));
         _ShowPopup(viewModel, linker);
     }
 }

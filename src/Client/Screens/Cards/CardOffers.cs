@@ -51,7 +51,6 @@ public sealed class SSRCardPresentPopupContentController : Controller<SSRCardPre
             viewModel.MissionCPPopup.ActionArgs = Thanks<MissionCPPopupLinkerModel>();
         else
             viewModel.TutorialClearPopup.ActionArgs = Thanks<TutorialClearPopupLinkerModel>();
-        ViewMono.RefreshAll();
 
         T Thanks<T>() where T : CardThanksPopupLinkerModel, new()
         {
@@ -70,28 +69,24 @@ public sealed class SSRCardPresentPopupContentController : Controller<SSRCardPre
             return popup;
         }
 
-        void Offer() => _Api(new CampaignSsrGet(), (offer, _) =>
+        void Offer() => _Api(new CampaignSsrGet(), (offer, _) => viewModel.CardPresentPopupContent.ActionArgs = new()
         {
-            viewModel.CardPresentPopupContent.ActionArgs = new()
+            CampaignCards = offer.Cards,
+            AdvProfile = offer.AdvProfile,
+            SelectCardId = linker.SelectCardId,
+            OnComplete = () => linker.OnComplete(isTaken),
+            CreateNextSceneData = card => type == Campaign.SsrCampaignType.Mission
+                ? CardOffers.Back(ContentId.BeginnerMission, new BeginnerMissionLinkerModel())
+                : CardOffers.Back(ContentId.Mypage, new MypageLinker { SsrCardPresentSelectCardId = card.MstCardId }),
+            ApiReceive = (card, then) => _Api(new CampaignSsrReceivePost().Body(new() { SsrCampaignType = (int)type, MstCardId = card.MstCardId }), (answer, _) =>
             {
-                CampaignCards = offer.Cards,
-                AdvProfile = offer.AdvProfile,
-                SelectCardId = linker.SelectCardId,
-                OnComplete = () => linker.OnComplete(isTaken),
-                CreateNextSceneData = card => type == Campaign.SsrCampaignType.Mission
-                    ? CardOffers.Back(ContentId.BeginnerMission, new BeginnerMissionLinkerModel())
-                    : CardOffers.Back(ContentId.Mypage, new MypageLinker { SsrCardPresentSelectCardId = card.MstCardId }),
-                ApiReceive = (card, then) => _Api(new CampaignSsrReceivePost().Body(new() { SsrCampaignType = (int)type, MstCardId = card.MstCardId }), (answer, _) =>
-                {
-                    isTaken = true;
-                    var got = answer.CardDetail!;
-                    KpiEvents.Send("ssr_campaign", () => new SsrCampaign { reason_type = (int)type, card_id = card.MstCardId });
-                    if (card.OverLimit < Define.Card.OVER_LIMIT_MAX_COUNT)
-                        KpiEvents.Send("card_overlimit", () => new CardOverlimit { card_id = got.MstCardId, overlimit_num = got.OverLimit, overlimit_resource = 1 });
-                    then(got, answer.Items);
-                }),
-            };
-            ViewMono.RefreshAll();
+                isTaken = true;
+                var got = answer.CardDetail!;
+                KpiEvents.Send("ssr_campaign", () => new SsrCampaign { reason_type = (int)type, card_id = card.MstCardId });
+                if (card.OverLimit < Define.Card.OVER_LIMIT_MAX_COUNT)
+                    KpiEvents.Send("card_overlimit", () => new CardOverlimit { card_id = got.MstCardId, overlimit_num = got.OverLimit, overlimit_resource = 1 });
+                then(got, answer.Items);
+            }),
         });
     }
 }
@@ -122,24 +117,20 @@ public sealed class CardExchangeContentController : Controller<CardExchangeConte
     protected override void _Action(CardExchangeContentViewModel viewModel, CardExchangeContentLinkerModel? linker)
     {
         var (ticket, left) = (linker!.MstCardExchangeTicketId, -1);
-        _Api(new CardExchangeTicketmstExchangeTicketIdGet().Path(ticket), (offer, _) =>
+        _Api(new CardExchangeTicketmstExchangeTicketIdGet().Path(ticket), (offer, _) => viewModel.CardPresentPopupContent.ActionArgs = new()
         {
-            viewModel.CardPresentPopupContent.ActionArgs = new()
+            CampaignCards = offer.Cards,
+            AdvProfile = offer.AdvProfile,
+            SelectCardId = linker.SelectCardId,
+            IsCardExchangeLimit = linker.IsCardExchangeLimit,
+            OnComplete = () => linker.OnClose(left),
+            CreateNextSceneData = card => CardOffers.Back(ContentId.Mypage, new MypageLinker { CardExchangeSelectCardId = card.MstCardId }),
+            ApiReceive = (card, then) => _Api(new CardExchangeTicketmstExchangeTicketIdReceivePost().Path(ticket).Body(new() { MstCardId = card.MstCardId }), (answer, _) =>
             {
-                CampaignCards = offer.Cards,
-                AdvProfile = offer.AdvProfile,
-                SelectCardId = linker.SelectCardId,
-                IsCardExchangeLimit = linker.IsCardExchangeLimit,
-                OnComplete = () => linker.OnClose(left),
-                CreateNextSceneData = card => CardOffers.Back(ContentId.Mypage, new MypageLinker { CardExchangeSelectCardId = card.MstCardId }),
-                ApiReceive = (card, then) => _Api(new CardExchangeTicketmstExchangeTicketIdReceivePost().Path(ticket).Body(new() { MstCardId = card.MstCardId }), (answer, _) =>
-                {
-                    left = answer.RestTicketNum;
-                    KpiEvents.Send("item_update", () => new ItemUpdate(Item.Create(ticket, (int)ItemType.CardExchangeTicket, 1), isConsume: true));
-                    then(answer.CardDetail!, answer.Items);
-                }, Refuse),
-            };
-            ViewMono.RefreshAll();
+                left = answer.RestTicketNum;
+                KpiEvents.Send("item_update", () => new ItemUpdate(Item.Create(ticket, (int)ItemType.CardExchangeTicket, 1), isConsume: true));
+                then(answer.CardDetail!, answer.Items);
+            }, Refuse),
         }, Refuse);
 
         void Refuse(RvbExceptionModel error)
@@ -154,7 +145,6 @@ public sealed class CardExchangeContentController : Controller<CardExchangeConte
                 BannerContentType = Banner.ExpiredContentType.Item,
                 OnComplete = _ => _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.Mypage }),
             };
-            ViewMono.RefreshAll();
         }
     }
 }

@@ -28,7 +28,7 @@ public sealed class SSRCardCheckPopupController : PopupControllerBase<SSRCardChe
     {
         var card = linker!.SelectCampaignCard;
         viewModel.CardNum = $"{SSRCardPanelViewModel.CopiesOf(card)}";
-        viewModel.CardIntroductionPanel.Show(card.MstCardId, () => _Input.Lock = false);
+        viewModel.CardIntroductionPanel.Show(card.MstCardId);
         viewModel.ADVReadButton_State = ViewStateUtil.IsVisible(CardTrial.Has(card.MstCardId));
         viewModel.ADVReadButton = () => _ChangeScene(R.Scenes.Adv, CardTrial.Read(card.MstCardId, linker.AdvProfile, linker.NextSceneData));
         _ShowPopup(viewModel, linker);
@@ -138,7 +138,6 @@ public sealed class CardPresentPopupContentController : Controller<CardPresentPo
                 _Linker.OnComplete();
         };
         viewModel.SSRCardChoicePopup.ActionArgs = list;
-        ViewMono.RefreshAll();
     }
 
     private void _ShowSelectPopup(CampaignCard card, SSRCardChoicePopupLinkerModel list) => Ask(_ViewModel.SSRCardCheckPopup, new()
@@ -162,42 +161,26 @@ public sealed class CardPresentPopupContentController : Controller<CardPresentPo
         {
             if (answer == 1)
                 then();
-            else
-                _Input.Lock = false;
         };
         popup.ActionArgs = linker;
-        ViewMono.RefreshAll();
     }
 
     private void Receive(CampaignCard card, SSRCardChoicePopupLinkerModel list)
     {
         _isChosen = true;
         list.ClosePopup!();
-        _Input.Lock = true;
-        _Linker.ApiReceive(card, (received, items) =>
+        _Linker.ApiReceive(card, (received, items) => _ViewModel.CharaGetMotion.ActionArgs = new()
         {
-            _ViewModel.CharaGetMotion.ActionArgs = new()
-            {
-                GetCharacterModels = [new(received.MstCardId, received.OverLimit)],
-                FirstPlayAnimation = received.OverLimit > 0 ? CharaGetMotionPhase.CardEnhance : CharaGetMotionPhase.SihouetteZoom,
-                IsAutoStart = true,
-                OnCompleteAllAnimation = () => ShowReceived(card, received, items),
-            };
-            ViewMono.RefreshAll();
+            GetCharacterModels = [new(received.MstCardId, received.OverLimit)],
+            FirstPlayAnimation = received.OverLimit > 0 ? CharaGetMotionPhase.CardEnhance : CharaGetMotionPhase.SihouetteZoom,
+            IsAutoStart = true,
+            OnCompleteAllAnimation = () => ShowReceived(card, received, items),
         });
     }
 
-    private void ShowReceived(CampaignCard card, CardDetail received, Item[] items)
+    private void ShowReceived(CampaignCard card, CardDetail received, Item[] items) => _ViewModel.PresentReceivePopup.ActionArgs = new()
     {
-        _ViewModel.PresentReceivePopup.ActionArgs = new()
-        {
-            ReceiveItems = card.OverLimit >= Define.Card.OVER_LIMIT_MAX_COUNT ? items : [Item.Create(received.MstCardId, (int)ItemType.Card, 1), .. items],
-            OnComplete = _ =>
-            {
-                _Linker.OnComplete();
-                _Input.Lock = false;
-            },
-        };
-        ViewMono.RefreshAll();
-    }
+        ReceiveItems = card.OverLimit >= Define.Card.OVER_LIMIT_MAX_COUNT ? items : [Item.Create(received.MstCardId, (int)ItemType.Card, 1), .. items],
+        OnComplete = _ => _Linker.OnComplete(),
+    };
 }

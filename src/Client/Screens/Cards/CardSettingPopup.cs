@@ -140,7 +140,6 @@ public sealed class CardSettingPopupController : PopupControllerBase<CardSetting
         {
             onLoaded();
             figure.AnimModel = new SpineAnimModel().Add(SpineAnimationDefine.CHARA_WAIT_L, isLoop: true);
-            ViewMono.RefreshAll();
         };
     }
 
@@ -150,5 +149,5 @@ public sealed class CardSettingPopupController : PopupControllerBase<CardSetting
             SettingIllustType = (int)_Setting.SettingIllustType,
             SettingCostumeType = (int)_Setting.SettingCostumeType,
         }),
-        (_, _) => _Input.Lock = false);
+        null);
 }

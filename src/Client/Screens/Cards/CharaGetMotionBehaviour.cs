@@ -97,7 +97,6 @@ public sealed class CharaGetMotionBehaviour : Component
         _Linker!.OnAssetLoaded?.Invoke();
         if (_Linker is { IsAutoStart: true })
             Begin();
-        ViewMono.RefreshAll();
     }
 
     private void Begin()

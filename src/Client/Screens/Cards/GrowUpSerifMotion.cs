@@ -51,6 +51,7 @@ public sealed class GrowUpSerifMotionView : ViewBase<GrowUpSerifMotionViewModel>
         _MstSerifs = model.MstSerifs;
         if (_MstSerifs is not { } lines)
             return;
+        // The framework doesn't see what is loaded ahead.
         _Input.Lock = true;
         // What an earlier sequence has loaded is still there.
         string[] missing = [.. lines.SelectMany(PathsOf).Where(_LoadAssetPathList.Add)];
@@ -62,7 +63,6 @@ public sealed class GrowUpSerifMotionView : ViewBase<GrowUpSerifMotionViewModel>
             {
                 _MstSerifs = model.MstSerifs = null;
                 model.OnComplete?.Invoke();
-                ViewMono.RefreshAll();
             });
         });
     }
@@ -109,7 +109,6 @@ public sealed class GrowUpSerifMotionView : ViewBase<GrowUpSerifMotionViewModel>
         var (model, student, isWhole) = (_ViewModel!, StudentOf(line), false);
         model.GrowUpScreenTap = () =>
         {
-            _Input.Lock = false;
             if (isWhole)
             {
                 model.GrowUpScreenTap_State = ViewState.Invisible;
@@ -124,7 +123,6 @@ public sealed class GrowUpSerifMotionView : ViewBase<GrowUpSerifMotionViewModel>
         (model.Voice.IsLoop, model.Voice.IsReplay, model.Voice.State) = (false, true, SoundModel.States.Play);
         _SerifLabel.Text = line.serif ?? "";
         _SerifLabel.PlayFeed(0, _SerifLabel.Text.Length - 1, SERIF_FEED_DELAY_TIME, () => isWhole = true);
-        ViewMono.RefreshAll();
     }
 
     private void Leave(Action next)
@@ -135,6 +133,5 @@ public sealed class GrowUpSerifMotionView : ViewBase<GrowUpSerifMotionViewModel>
             next();
             return AnimModel.States.Play;
         });
-        ViewMono.RefreshAll();
     }
 }

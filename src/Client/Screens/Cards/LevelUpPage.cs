@@ -184,7 +184,6 @@ public sealed class LevelUpContentsControllerController : Controller<LevelUpCont
         Show();
         foreach (var panel in _Panels.Values)
             panel.BulkUpdateAction?.Invoke(State());
-        ViewMono.RefreshAll();
     }
 
     private List<NotEnoughItemData> MissingItems()
@@ -226,7 +225,6 @@ public sealed class LevelUpContentsControllerController : Controller<LevelUpCont
         _ViewModel.CurrentExpMeter.OnLevelChange = risen => _ViewModel.CurrentLevel = $"{before.CurrentCardLevel + risen}";
         _ViewModel.CurrentExpMeter.OnComplete = (_, _) => onComplete();
         _ViewModel.CurrentExpMeter.Value = after.CurrentExp;
-        ViewMono.RefreshAll();
     }
 
     private void Finish(CardDetail before, CardDetail after)
@@ -239,6 +237,5 @@ public sealed class LevelUpContentsControllerController : Controller<LevelUpCont
             .Select(story => new StoryDetail { MstStoryId = story.id, StoryType = (int)Define.Story.StoryType.Card, Status = 1 })];
         if (stories.Length > 0)
             _Linker.ShowReleaseStoryListPopup(stories);
-        ViewMono.RefreshAll();
     }
 }

@@ -126,15 +126,12 @@ public sealed class OverLimitController : Controller<OverLimitViewModel, OverLim
         {
             if (answer == (int)OverLimitConfirmPopupViewModel.PopupState.Ok)
                 Exec(popup.OverLimitSkipFlag);
-            else
-                _Input.Lock = false;
         };
         _Linker.ShowOverLimitConfirmPopup(popup);
     }
 
     private void Exec(bool skipsMotion)
     {
-        _Input.Lock = true;
         var cost = OverLimitCost.Of(Card, Pieces.ItemType);
         Item[] used = [Item.Create(Pieces.ItemId, Pieces.ItemType, cost.Pieces), Item.Create(1, (int)ItemType.VirtualCoin, cost.Coins)];
         _Linker.ApiActionData.ApiOverLimitEnhance(Card.MstCardId, skipsMotion, used, risen =>
@@ -154,20 +151,16 @@ public sealed class OverLimitController : Controller<OverLimitViewModel, OverLim
         OnCompleteAllAnimation = () => Complete(risen),
     });
 
-    private void Complete(CardDetail risen)
+    private void Complete(CardDetail risen) => _Linker.ShowOverLimitCompletePopup(new()
     {
-        _Linker.ShowOverLimitCompletePopup(new()
+        CardDetail = risen,
+        OnComplete = _ =>
         {
-            CardDetail = risen,
-            OnComplete = _ =>
-            {
-                _Linker.RefreshLeftContent();
-                Show();
-                _Input.Lock = ToastViewModel.Lock = false;
-            },
-        });
-        ViewMono.RefreshAll();
-    }
+            _Linker.RefreshLeftContent();
+            Show();
+            ToastViewModel.Lock = false;
+        },
+    });
 }
 
 public sealed class OverLimitConfirmPopupLinkerModel : PopupLinkerModelBase

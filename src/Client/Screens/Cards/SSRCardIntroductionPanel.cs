@@ -37,21 +37,19 @@ public class SSRCardIntroductionPanelViewModel : ViewModelBase
     private SpecialEffectType _effect;
 
     /// <summary>The numbers are those after the last step beyond the limit; art and figure begin before the first one.</summary>
-    /// <param name="unlockInput">Called after every tap.</param>
     /// <param name="effect">What the card's frame marks as its gain in an event.</param>
-    public void Show(int mstCardId, Action unlockInput, SpecialEffectType effect = SpecialEffectType.None)
+    public void Show(int mstCardId, SpecialEffectType effect = SpecialEffectType.None)
     {
         var card = MasterUtil.Find<MstCards>(mstCardId)
             ?? throw new KeyNotFoundException($"MstCards not Found --> id: {mstCardId}");
         (_ShowType, _effect) = (SettingType.BeforeOverLimit, effect);
         ShowSide(card, isFirst: true);
         ShowNumbers(card, Util.Card.CreateCardDetailLvMaxParameter(mstCardId, SettingType.AfterOverLimit));
-        SDTap = () => unlockInput();
+        SDTap = () => { };
         ViewChangeButton = () =>
         {
             _ShowType = _ShowType == SettingType.BeforeOverLimit ? SettingType.AfterOverLimit : SettingType.BeforeOverLimit;
             ShowSide(card, isFirst: false);
-            unlockInput();
         };
     }
 

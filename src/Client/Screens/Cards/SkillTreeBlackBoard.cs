@@ -56,7 +56,7 @@ public abstract class SkillTreeBlackBoardContentsBaseController : Controller<Ski
         (_ViewModel, _Linker) = (viewModel, linker!);
         StopRoutine();
         _CreateNotes();
-        viewModel.SkillTreeScroll.ScrollPositon = IsFull ? 1 : (float)Step / _notes.Length;
+        ShowLastTaken();
         _UpdateChalkGraffit(Step, isReset: true);
         viewModel.ClearChalkGraffit = ViewStateUtil.IsVisible(IsFull);
         viewModel.SpeedUpScreenTap_State = Invisible;
@@ -65,12 +65,18 @@ public abstract class SkillTreeBlackBoardContentsBaseController : Controller<Ski
             viewModel.IsSpeedUp = true;
             _Input.Lock = false;
         };
-        _Linker.SetActionSetSpineViewState(isShown => viewModel.SpineCharacterRoot_State = ViewStateUtil.IsVisible(isShown));
+        _Linker.SetActionSetSpineViewState(isShown =>
+        {
+            viewModel.SpineCharacterRoot_State = ViewStateUtil.IsVisible(isShown);
+            ShowLastTaken();
+        });
         _Linker.SetActionRefreshSpine(RefreshStudent);
         _BlackBoardAction();
         RefreshStudent();
         OnActionEnd = StopRoutine;
     }
+
+    private void ShowLastTaken() => _ViewModel.SkillTreeScroll.ScrollPositon = IsFull ? 1 : (float)Step / _notes.Length;
 
     /// <summary>The student waits, and is glad from time to time.</summary>
     protected void _StartClearSpineWaitMotion() => Celebrate(SpineAnimationDefine.COMMON_HAPPY_L, 0);

@@ -12,17 +12,22 @@ public sealed class SkillTreeBonusDetailPopupLinkerModel : PopupLinkerModelBase
 
 public sealed class SkillTreeBonusDetailPopupViewModel : PopupViewModelBase
 {
-    public ViewState SkillBonusGroup_State, ItemSerifBonusGroup_State;
+    public ViewState SkillBonusGroup_State, ItemSerifBonusGroup_State, PortrateItemBonusGroup_State;
     public ViewState RhythmIcon, MelodyIcon, HarmonyIcon;
     public string SkillName = "", SkillEffect = "";
     public string BeforeCurrentSkillLevel = "", AfterCurrentSkillLevel = "", MaxSkillLevel = "";
-    public RvbScrollViewModel<SkillTreeBonusItemDetailPanelViewModel> ItemBonusScroll = new();
+    public RvbScrollViewModel<SkillTreeBonusItemDetailPanelViewModel> ItemBonusScroll = new(), PortrateItemScroll = new();
 }
 
 public sealed class SkillTreeBonusItemDetailPanelViewModel : ViewModelBase
 {
     public ThumbnailViewModelBase ItemThum = new();
-    public ViewState ItemThum_State, SerifThumbnail_State;
+    public ViewState ItemThum_State;
+
+    /// <summary>Stands for a line, which has no picture of its own.</summary>
+    [Optional]
+    public ViewState SerifThumbnail_State;
+
     public string ItemName = "", ItemDescription = "";
 
     public SkillTreeBonusItemDetailPanelViewModel() { }
@@ -50,21 +55,40 @@ public sealed class SkillTreeBonusDetailPopupController : PopupControllerBase<Sk
     protected override void _Action(SkillTreeBonusDetailPopupViewModel viewModel, SkillTreeBonusDetailPopupLinkerModel? linker)
     {
         var (items, card) = (linker!.Items, linker.Card);
-        var (kind, mst) = ((ItemType)items[0].ItemType, MasterUtil.Get<MstCards>(card.MstCardId));
-        viewModel.SkillBonusGroup_State = ViewStateUtil.IsVisible(kind == ItemType.SkillLevel);
-        viewModel.ItemSerifBonusGroup_State = ViewStateUtil.IsVisible(kind != ItemType.SkillLevel);
-        if (kind == ItemType.SkillLevel)
+        viewModel.SkillBonusGroup_State = viewModel.ItemSerifBonusGroup_State = viewModel.PortrateItemBonusGroup_State = ViewState.Invisible;
+        switch ((ItemType)items[0].ItemType)
         {
-            var skill = Util.CardSkill.GetSkillData(mst.id);
-            (viewModel.RhythmIcon, viewModel.MelodyIcon, viewModel.HarmonyIcon) = AttributeIcons.Of((AttributeType)skill.Element);
-            (viewModel.SkillName, viewModel.SkillEffect) = (mst.skillName ?? "", skill.Description ?? "");
-            (viewModel.BeforeCurrentSkillLevel, viewModel.AfterCurrentSkillLevel) = ($"{card.SkillLevel}", $"{card.SkillLevel + items[0].ItemNum}");
-            viewModel.MaxSkillLevel = $"{Util.Card.GetMaxSkillLevel(mst.id)}";
+            case ItemType.SkillLevel:
+                viewModel.SkillBonusGroup_State = ViewState.Normal;
+                _InitSkillBonus(viewModel, card, items[0]);
+                break;
+            case ItemType.GrowUpSerif:
+                viewModel.ItemSerifBonusGroup_State = ViewState.Normal;
+                viewModel.ItemBonusScroll.List = _ShowLines(card.MstCardId, items);
+                break;
+            default:
+                var isPortrait = items.Any(item => item.ItemType == (int)ItemType.BeforePortrait);
+                viewModel.PortrateItemBonusGroup_State = ViewStateUtil.IsVisible(isPortrait);
+                viewModel.ItemSerifBonusGroup_State = ViewStateUtil.IsVisible(!isPortrait);
+                (isPortrait ? viewModel.PortrateItemScroll : viewModel.ItemBonusScroll).List = Array.ConvertAll(items, item => new SkillTreeBonusItemDetailPanelViewModel(item));
+                break;
         }
-        else
-            viewModel.ItemBonusScroll.List = Array.ConvertAll(items, item => kind == ItemType.GrowUpSerif
-                ? new SkillTreeBonusItemDetailPanelViewModel(MasterUtil.GetFirst<MstSerifs>(line => line.mstCardId == mst.id && line.type == (int)SerifType.Record && line.order == item.ItemId), mst)
-                : new(item));
         _ShowPopup(viewModel, linker);
+    }
+
+    private static void _InitSkillBonus(SkillTreeBonusDetailPopupViewModel viewModel, CardDetail card, Item skillItem)
+    {
+        var skill = Util.CardSkill.GetSkillData(card.MstCardId);
+        (viewModel.RhythmIcon, viewModel.MelodyIcon, viewModel.HarmonyIcon) = AttributeIcons.Of((AttributeType)skill.Element);
+        (viewModel.SkillName, viewModel.SkillEffect) = (MasterUtil.Get<MstCards>(card.MstCardId).skillName ?? "", skill.Description ?? "");
+        (viewModel.BeforeCurrentSkillLevel, viewModel.AfterCurrentSkillLevel) = ($"{card.SkillLevel}", $"{card.SkillLevel + skillItem.ItemNum}");
+        viewModel.MaxSkillLevel = $"{Util.Card.GetMaxSkillLevel(card.MstCardId)}";
+    }
+
+    private static SkillTreeBonusItemDetailPanelViewModel[] _ShowLines(int mstCardId, Item[] items)
+    {
+        var mst = MasterUtil.Get<MstCards>(mstCardId);
+        return Array.ConvertAll(items, item => new SkillTreeBonusItemDetailPanelViewModel(
+            MasterUtil.GetFirst<MstSerifs>(line => line.mstCardId == mstCardId && line.type == (int)SerifType.Record && line.order == item.ItemId), mst));
     }
 }

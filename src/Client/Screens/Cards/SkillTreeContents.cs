@@ -36,6 +36,21 @@ public sealed class SkillTreeContentsViewModel : ViewModelBase
     public bool IsExContents;
 }
 
+/// <summary>Keeps the hidden blackboard at the place of the one in sight, so that they slide past each other as one.</summary>
+public sealed class SkillTreeContentsView : ViewBase<SkillTreeContentsViewModel>
+{
+    private readonly SceneObject _BlackBoardMain = null!, _BlackBoardExMain = null!;
+    private RvbScroll _DefaultScroll = null!, _ExScroll = null!;
+
+    protected override void _Start() => (_DefaultScroll, _ExScroll) = (_BlackBoardMain.GetBelow<RvbScroll>().First(), _BlackBoardExMain.GetBelow<RvbScroll>().First());
+
+    protected override void _OnUpdate()
+    {
+        var (shown, follower) = _ViewModel!.IsExContents ? (_ExScroll, _DefaultScroll) : (_DefaultScroll, _ExScroll);
+        follower.ScrollPosition = shown.ScrollPosition;
+    }
+}
+
 /// <summary>A card's record on two blackboards: the second one opens when the first is full.</summary>
 public sealed class SkillTreeContentsController : Controller<SkillTreeContentsViewModel, SkillTreeContentsLinkerModel>
 {

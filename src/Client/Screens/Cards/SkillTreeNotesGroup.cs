@@ -18,7 +18,14 @@ public sealed class SkillTreeNotesGroupViewModel : ViewModelBase
     public AnimModel? NotesAnim;
     public ViewState CanReleaseBadge_State = ViewState.Invisible, GetBadge_State = ViewState.Invisible;
     public ViewState RelaseCondition_State = ViewState.Invisible;
-    public string RelaseLevelLabel = "", ParamLabel = "";
+    public string RelaseLevelLabel = "";
+
+    /// <summary>Notes hang before the board until they are taken.</summary>
+    public ViewState NoteShadow_State;
+
+    /// <summary>The plate with what a note adds to its attribute.</summary>
+    public ViewState RhythmParamGroup = ViewState.Invisible, MelodyParamGroup = ViewState.Invisible, HarmonyParamGroup = ViewState.Invisible;
+    public string RhythmParamLabel = "", MelodyParamLabel = "", HarmonyParamLabel = "";
 
     /// <summary>The clef.</summary>
     public SkillTreeNotesGroupViewModel() => TrebleClef_State = ViewState.Normal;
@@ -49,7 +56,25 @@ public sealed class SkillTreeNotesGroupViewModel : ViewModelBase
         GetBadge_State = ViewStateUtil.IsVisible(notes.IsGet && !isStart);
         RelaseCondition_State = ViewStateUtil.IsVisible(notes is { IsRelease: false, IsNeedLevelView: true });
         RelaseLevelLabel = $"Lv.{notes.ReleaseLevel}";
-        ParamLabel = notes.GetParamNum > 0 ? $"+{notes.GetParamNum}" : "";
+        NoteShadow_State = ViewStateUtil.IsVisible(!notes.IsGet);
+        _SetParamGroup(notes.IconType, notes.GetParamNum);
+    }
+
+    private void _SetParamGroup(RecordIconType type, int paramNum)
+    {
+        var amount = $"+{paramNum}";
+        switch (type)
+        {
+            case RecordIconType.Rhythm or RecordIconType.PotentialRhythm:
+                (RhythmParamGroup, RhythmParamLabel) = (ViewState.Normal, amount);
+                break;
+            case RecordIconType.Melody or RecordIconType.PotentialMelody:
+                (MelodyParamGroup, MelodyParamLabel) = (ViewState.Normal, amount);
+                break;
+            case RecordIconType.Harmony or RecordIconType.PotentialHarmony:
+                (HarmonyParamGroup, HarmonyParamLabel) = (ViewState.Normal, amount);
+                break;
+        }
     }
 }
 

@@ -44,6 +44,7 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
         viewModel.UpdateButton = () => App.OpenPage(ProjectSetting.GetAppStoreUrl);
         viewModel.QuitButton = App.Quit;
         viewModel.InquiryButton = SendInquiry;
+        // Whatever still runs, the player has to get away from here.
         _ShowPopup(viewModel, linker, onShowed: () => _Input.Lock = false, notAndroidBack: true);
     }
 

@@ -109,11 +109,7 @@ public sealed class CharacterGiftPageController : Controller<CharacterGiftPageVi
             CharacterGiftButton = () =>
             {
                 _ShowCharacterIndex = index;
-                _Linker.ChangeContentAnimationAction(() =>
-                {
-                    _ShowCharacterGiftTop();
-                    _Input.Lock = false;
-                });
+                _Linker.ChangeContentAnimationAction(_ShowCharacterGiftTop);
             },
         })];
     }
@@ -130,7 +126,6 @@ public sealed class CharacterGiftPageController : Controller<CharacterGiftPageVi
         var count = _CharacterGiftContent.CharacterGiftList.Length;
         _ShowCharacterIndex = (_ShowCharacterIndex + by + count) % count;
         _ShowCharacterGiftTop();
-        _Input.Lock = false;
     }
 
     private void _ShowCharacterGiftTop()
@@ -164,7 +159,6 @@ public sealed class CharacterGiftPageController : Controller<CharacterGiftPageVi
         _ViewModel.ButtonMinusImp_State = _ViewModel.ResetButton_State = ViewStateUtil.IsEnable(_giftNum > Least);
         _ViewModel.ButtonPlusImp_State = _ViewModel.MaxButton_State = ViewStateUtil.IsEnable(_giftNum < most);
         _ViewModel.GiveButton_State = ViewStateUtil.IsVisible(Gift.ItemNum > 0);
-        _Input.Lock = false;
     }
 
     private void Give()
@@ -181,21 +175,17 @@ public sealed class CharacterGiftPageController : Controller<CharacterGiftPageVi
             {
                 if (state == (int)GiftLimitPopupViewModel.PopupState.Ok)
                     Send();
-                else
-                    _Input.Lock = false;
             },
         };
     }
 
     private void Send()
     {
-        _Input.Lock = true;
         var request = new RaidEventCharacterGiftmstCharaIdGiftPost().Path(Student.CharacterId)
             .Body(new() { EventGiftItem = new() { ItemId = Gift.ItemId, ItemType = Gift.ItemType, ItemNum = _giftNum } });
         _Api(request, (answer, _) => Thank(answer), error =>
         {
             // A refusal has been told; the player may try again.
-            _Input.Lock = false;
             if (error.Code == RvbExceptionCode.EVENT_EXPIRED)
                 _Linker.ShowEndPopup?.Invoke();
         });
@@ -225,7 +215,6 @@ public sealed class CharacterGiftPageController : Controller<CharacterGiftPageVi
             {
                 _ViewModel.StandChara.FaceId = Define.Character.FaceType.Smile;
                 _ViewModel.GiftBeforeMeter.Value = student.GiftCount + given;
-                ViewMono.RefreshAll();
                 return true;
             })
             .OnComplete(() =>
@@ -235,9 +224,7 @@ public sealed class CharacterGiftPageController : Controller<CharacterGiftPageVi
                     ShowDirection(student.CharacterId);
                 else
                     _ShowCharacterGiftTop();
-                ViewMono.RefreshAll();
             });
-        ViewMono.RefreshAll();
     }
 
     private void ShowDirection(int student)

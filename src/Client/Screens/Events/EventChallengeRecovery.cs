@@ -57,7 +57,7 @@ public sealed class EventChallengeRecoveryContentController : Controller<EventCh
                 Tell("日付が変わり、挑戦回数がもどりました。", Close);
                 break;
             case RvbExceptionCode.STONE_SHORTFALL_CODE:
-                VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => Tell("音符が足りません。", () => _Input.Lock = false));
+                VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => Tell("音符が足りません。", () => { }));
                 break;
             case RvbExceptionCode.EVENT_EXPIRED or RvbExceptionCode.STAGE_EXPIRED:
                 _Linker.ShowEventExpiredPopup?.Invoke(error.Code);
@@ -137,11 +137,7 @@ public sealed class EventChallengeRecoveryPopupController : PopupControllerBase<
         viewModel.OkButton = () =>
         {
             if (Notes < PriceOf(1))
-                NotesShop.Open(() =>
-                {
-                    Choose(1);
-                    _Input.Lock = false;
-                });
+                NotesShop.Open(() => Choose(1));
             else
                 args.RecoveryPostApiAction!(_RecoveryCount);
         };
@@ -161,7 +157,6 @@ public sealed class EventChallengeRecoveryPopupController : PopupControllerBase<
         (_ViewModel.BeforeChallengeCount, _ViewModel.AfterChallengeCount) = ($"{_Linker.ApiData.NowChallengeNum}", $"{_Linker.ApiData.NowChallengeNum + _RecoveryCount}");
         _ViewModel.RecoveryButtonLabel_State = ViewStateUtil.IsVisible(Notes >= PriceOf(1));
         _ViewModel.NoteShopButtonLabel_State = ViewStateUtil.IsVisible(Notes < PriceOf(1));
-        _Input.Lock = false;
     }
 }
 

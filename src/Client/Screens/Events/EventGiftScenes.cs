@@ -45,7 +45,6 @@ public sealed class EventGiftDirectionController : Controller<EventGiftDirection
             .Add("event_gift_direction_in_01", onComplete: () =>
             {
                 viewModel.StandChara.FaceId = (FaceType)line.faceId;
-                ViewMono.RefreshAll();
                 return AnimModel.States.Play;
             })
             .Add("event_gift_direction_in_02", onComplete: () =>
@@ -57,7 +56,6 @@ public sealed class EventGiftDirectionController : Controller<EventGiftDirection
             {
                 viewModel.TapFilter_State = viewModel.AnimationObject_State = ViewState.Invisible;
                 args!.OnComplete?.Invoke();
-                ViewMono.RefreshAll();
             });
     }
 
@@ -73,10 +71,8 @@ public sealed class EventGiftDirectionController : Controller<EventGiftDirection
     private void Leave()
     {
         _OSEvent.AndroidBackKey.Pop(EVENT_GIFT_DIRECTION);
-        _Input.Lock = true;
         _ViewModel.EventGiftDirectionButton_State = ViewState.Invisible;
         _ViewModel.Anim!.State = AnimModel.States.Play;
-        ViewMono.RefreshAll();
     }
 }
 
@@ -143,15 +139,10 @@ public sealed class EventGiftTalkController : Controller<EventGiftTalkViewModel,
             _OSEvent.AndroidBackKey.Pop(BackKey);
             viewModel.TapMask_State = viewModel.EventGiftTalkSerifContents_State = ViewState.Invisible;
             args.OnComplete?.Invoke();
-            ViewMono.RefreshAll();
         });
     }
 
-    private void Play(string key, Action next)
-    {
-        _ViewModel.GiftTalkAnimModel = new AnimModel().Add(key).OnComplete(next);
-        ViewMono.RefreshAll();
-    }
+    private void Play(string key, Action next) => _ViewModel.GiftTalkAnimModel = new AnimModel().Add(key).OnComplete(next);
 
     private void AwaitTap(Action next)
     {

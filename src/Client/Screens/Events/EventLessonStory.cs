@@ -51,7 +51,6 @@ public sealed class EventLessonStoryContentController : Controller<EventLessonSt
         if (args!.Stories.Length == 0)
         {
             args.OnComplete?.Invoke();
-            ViewMono.RefreshAll();
             return;
         }
         (_ViewModel, _RubyText) = (viewModel, viewModel.SerifLabel?.Get<RubyText>() ?? throw new InvalidOperationException("セリフオブジェクトが取得できませんでした"));
@@ -80,7 +79,6 @@ public sealed class EventLessonStoryContentController : Controller<EventLessonSt
             _Input.Lock = false;
             args.OnComplete?.Invoke();
             _ActionEnd();
-            ViewMono.RefreshAll();
         });
     }
 
@@ -90,18 +88,13 @@ public sealed class EventLessonStoryContentController : Controller<EventLessonSt
         figure.AtlasPathList = [Rpath.SpineCostumeSet(first.mstCharacterId, first.sdCostumeId, Util.Character.GetDefaultSdInstrumentId(first.mstCharacterId))];
         figure.AnimationPathList = [Rpath.SpineCharacterCommonAnimation()];
         figure.OnEndLoad = done;
-        ViewMono.RefreshAll();
     }
 
     private void Report(MstEventChapterStories[] stories, Action<Item[]> keep, Action done) =>
         _Api(new StoryEventLessonReadPost().Body(new() { StoryIds = [.. stories.Select(story => story.id)] }), (answer, _) =>
         {
             keep(answer.RewardItemList);
-            VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
-            {
-                _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true };
-                ViewMono.RefreshAll();
-            });
+            VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true });
             done();
         });
 
@@ -115,7 +108,6 @@ public sealed class EventLessonStoryContentController : Controller<EventLessonSt
     {
         _ViewModel.BlurImage.OnComplete = done;
         _ViewModel.BlurImage.Show();
-        ViewMono.RefreshAll();
     }
 
     private void _ContinuousPlayMotion(int index, MstEventChapterStories[] stories, Action onComplete)
@@ -142,7 +134,6 @@ public sealed class EventLessonStoryContentController : Controller<EventLessonSt
             _RubyText.PlayFeed(0, _RubyText.Text.Length - 1, SERIF_FEED_DELAY_TIME, () => isFedOut = true);
             _ViewModel.ScreenTap = () =>
             {
-                _Input.Lock = false;
                 if (!isFedOut)
                 {
                     _RubyText.Skip();
@@ -154,7 +145,6 @@ public sealed class EventLessonStoryContentController : Controller<EventLessonSt
             };
             _ViewModel.ScreenTap_State = ViewState.Normal;
             _Input.Lock = false;
-            ViewMono.RefreshAll();
         });
     }
 
@@ -166,14 +156,9 @@ public sealed class EventLessonStoryContentController : Controller<EventLessonSt
             return;
         }
         _ViewModel.StoryRewardPopup.ActionArgs = new() { ItemList = rewards, OnComplete = _ => done() };
-        ViewMono.RefreshAll();
     }
 
-    private static void Play(Action<AnimModel> show, string key, Action? done)
-    {
-        show(new AnimModel().Add(key).OnComplete(() => done?.Invoke()));
-        ViewMono.RefreshAll();
-    }
+    private static void Play(Action<AnimModel> show, string key, Action? done) => show(new AnimModel().Add(key).OnComplete(() => done?.Invoke()));
 }
 
 /// <summary>A lesson of an event in the story lists: who says it, and what.</summary>

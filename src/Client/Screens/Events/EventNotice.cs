@@ -260,22 +260,14 @@ public sealed class EventNoticeContentController : MainContentControllerBase<Eve
             BackContentLinker = back,
         }, false);
 
-        _ViewModel.CpGachaButton_State = ViewStateUtil.IsVisible(answer is { CpGachaId: not 0, CpGachaMstTutorialId: not 0 });
-        if (_ViewModel.CpGachaButton_State is ViewState.Invisible)
-            return;
-        _ViewModel.CpGachaButtonIcon = Rpath.BannerEventTopIcon(answer.CpGachaId);
-        _ViewModel.CpGachaButton = () =>
+        (_ViewModel.CpGachaButton_State, _ViewModel.CpGachaButtonIcon, _ViewModel.CpGachaButton) = _ViewModel.CpGachaPopup.Offer(new()
         {
-            _ViewModel.CpGachaPopup.LoadPath = CP_GACHA_PU_PATH;
-            _ViewModel.CpGachaPopup.ActionArgs = new()
-            {
-                GachaId = answer.CpGachaId,
-                MstTutorialId = answer.CpGachaMstTutorialId,
-                ContentId = ContentId.EventNotice,
-                BackContentLinker = back,
-                ChangeContent = _ChangeContent,
-            };
-        };
+            GachaId = answer.CpGachaId,
+            MstTutorialId = answer.CpGachaMstTutorialId,
+            ContentId = ContentId.EventNotice,
+            BackContentLinker = back,
+            ChangeContent = _ChangeContent,
+        });
     }
 
     private void OpenCards()

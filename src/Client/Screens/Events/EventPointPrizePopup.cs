@@ -47,7 +47,6 @@ public sealed class EventPointPrizePopupController : PopupControllerBase<EventPo
             {
                 args.PlayAfterCharaGetCallback?.Invoke();
                 _ShowPopup(viewModel, args);
-                ViewMono.RefreshAll();
             },
         };
     }

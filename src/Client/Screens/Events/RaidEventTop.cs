@@ -141,22 +141,14 @@ public sealed class RaidEventTopController : Controller<RaidEventTopViewModel, R
         _ViewModel.HelpBonusButton_State = ViewStateUtil.IsVisible(EventBonusHelpPopupController.HasPages(_answer.EventId));
         _ViewModel.HelpBonusButton = () => _Linker.ShowBounsHelpPopup!();
 
-        _ViewModel.CpGachaButton_State = ViewStateUtil.IsVisible(_answer is { CpGachaId: not 0, CpGachaMstTutorialId: not 0 });
-        if (_ViewModel.CpGachaButton_State is ViewState.Invisible)
-            return;
-        _ViewModel.CpGachaButtonIcon = Rpath.BannerEventTopIcon(_answer.CpGachaId);
-        _ViewModel.CpGachaButton = () =>
+        (_ViewModel.CpGachaButton_State, _ViewModel.CpGachaButtonIcon, _ViewModel.CpGachaButton) = _ViewModel.CpGachaPopup.Offer(new()
         {
-            _ViewModel.CpGachaPopup.LoadPath = CP_GACHA_PU_PATH;
-            _ViewModel.CpGachaPopup.ActionArgs = new()
-            {
-                GachaId = _answer.CpGachaId,
-                MstTutorialId = _answer.CpGachaMstTutorialId,
-                ContentId = ContentId.RaidEvent,
-                BackContentLinker = new RaidEventLinker { EventId = _answer.EventId },
-                ChangeContent = _Linker.ChangeContent,
-            };
-        };
+            GachaId = _answer.CpGachaId,
+            MstTutorialId = _answer.CpGachaMstTutorialId,
+            ContentId = ContentId.RaidEvent,
+            BackContentLinker = new RaidEventLinker { EventId = _answer.EventId },
+            ChangeContent = _Linker.ChangeContent,
+        });
     }
 
     private void ShowPoints()

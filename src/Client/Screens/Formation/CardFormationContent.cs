@@ -73,11 +73,8 @@ public sealed class CardFormationContentController : MainContentControllerBase<C
         _ShowContent(viewModel, FADE_IN_ANIM, ShowNewHelp);
     }
 
-    protected override void _OnEnd(CardFormationContentViewModel viewModel, CardFormationContentLinkerModel linker, Action onEnd)
-    {
+    protected override void _OnEnd(CardFormationContentViewModel viewModel, CardFormationContentLinkerModel linker, Action onEnd) =>
         viewModel.FadeAnimation = new AnimModel().Add(FADE_IN_ANIM, timeScale: -1).OnComplete(onEnd);
-        ViewMono.RefreshAll();
-    }
 
     private void ShowNewHelp()
     {

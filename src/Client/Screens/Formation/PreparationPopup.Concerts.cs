@@ -42,9 +42,7 @@ public sealed partial class PreparationPopupController
 
     private void GoOn(int answer, Action then)
     {
-        if (answer == NotSeen)
-            _Input.Lock = false;
-        else
+        if (answer != NotSeen)
             then();
     }
 

@@ -104,7 +104,6 @@ public sealed partial class PreparationPopupController
     {
         _Stage.Level = level;
         _UpdateView();
-        _Input.Lock = false;
     }
 
     private void SetElement(int element)
@@ -141,9 +140,7 @@ public sealed partial class PreparationPopupController
 
     private void Retire(int answer)
     {
-        if (answer == NotSeen)
-            _Input.Lock = false;
-        else
+        if (answer != NotSeen)
             _Api(new ConcertEventRetirePost().Body(new() { concert_id = _Linker.MstId }), (_, _) =>
             {
                 KpiEvents.Send("event_raid_concert_retire", () => new Kpi.EventRaidConcertRetire(_Stage.EventId, _Stage.Concert!, _ApiData.ConcertLevel, (int)_Stage.Element));
@@ -206,6 +203,5 @@ public sealed partial class PreparationPopupController
     {
         _CurrentUseBoostItem = item;
         _SetTeamInfo();
-        ViewMono.RefreshAll();
     }
 }

@@ -52,7 +52,7 @@ public sealed class SurpportMemberPopupController : PopupControllerBase<Surpport
     {
         var card = member.CardDetail;
         var thumbnail = new ThumbnailViewModelBase(card, new() { Under = WhatCounts(member, linker), ShowSpEffect = linker.ShowSpEffect });
-        thumbnail.ThumRoot = () => _Input.Lock = false;
+        thumbnail.ThumRoot = () => { };
         thumbnail.ThumRoot_Long = () => viewModel.CardDetailPopup.ActionArgs = new()
         {
             MstCardId = card.MstCardId,

@@ -7,17 +7,13 @@ public sealed partial class GlobalMenuController
 {
     private static ISocialPlatform Platform => SocialPlatformManager.Platform;
 
-    private void OpenAchievements()
+    private void OpenAchievements() => SocialPlatformManager.Auth((isSignedIn, _) =>
     {
-        NativeSocialPlatform.AchievementList = done => _ViewModel.AchievementListPopup.ActionArgs = new() { Done = done };
-        SocialPlatformManager.Auth((isSignedIn, _) =>
-        {
-            if (isSignedIn)
-                SendMissingAchievements();
-            else
-                ShowPlatformError();
-        });
-    }
+        if (isSignedIn)
+            SendMissingAchievements();
+        else
+            ShowPlatformError();
+    });
 
     private void SendMissingAchievements() => _Api(new AccountAchievementFailureAchievementListGet(), (answer, _) =>
         CompleteAchievements(answer.AchievementIds, () => Platform.LoadAchievements((isLoaded, achieved) =>
@@ -40,15 +36,15 @@ public sealed partial class GlobalMenuController
     private void CompleteAchievements(string[] ids, Action then) => SocialPlatformManager.CompleteAchievements(ids, completed =>
         _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), (_, _) => then()));
 
-    private void ShowAchievements() => Platform.ShowAchievementList(isShown =>
+    private void ShowAchievements()
     {
-        if (!isShown)
-            ShowPlatformError();
-    });
-
-    private void ShowPlatformError()
-    {
-        _ViewModel.PlatformErrorPopup.ActionArgs = new();
-        ViewMono.RefreshAll();
+        NativeSocialPlatform.AchievementList = done => _ViewModel.AchievementListPopup.ActionArgs = new() { Done = done };
+        Platform.ShowAchievementList(isShown =>
+        {
+            if (!isShown)
+                ShowPlatformError();
+        });
     }
+
+    private void ShowPlatformError() => _ViewModel.PlatformErrorPopup.ActionArgs = new();
 }

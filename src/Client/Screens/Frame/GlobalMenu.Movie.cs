@@ -29,20 +29,7 @@ public sealed partial class GlobalMenuController
         };
     }
 
-    private void InterruptMovie()
-    {
-        _ViewModel.MovieVideo!.State = MovieModel.States.Pause;
-        _ViewModel.MovieInterruptionPopup.ActionArgs = new()
-        {
-            OnComplete = answer =>
-            {
-                if (answer == 1)
-                    EndMovie();
-                else
-                    _ViewModel.MovieVideo.State = MovieModel.States.Play;
-            },
-        };
-    }
+    private void InterruptMovie() => _ViewModel.MovieInterruptionPopup.Interrupt(_ViewModel.MovieVideo!);
 
     private void EndMovie()
     {
@@ -50,6 +37,5 @@ public sealed partial class GlobalMenuController
         _ViewModel.MovieVideo!.State = MovieModel.States.Stop;
         _ViewModel.MovieBgBlack = ViewState.Invisible;
         _Sound.Volume.Bgm = _bgmVolume;
-        ViewMono.RefreshAll();
     }
 }

@@ -277,7 +277,7 @@ public sealed partial class GlobalMenuController : Controller<GlobalMenuViewMode
         Hide(null);
     }
 
-    private void Close() => Hide(() => _Input.Lock = false);
+    private void Close() => Hide(null);
 
     private void Hide(Action? onComplete)
     {

@@ -121,7 +121,6 @@ public sealed class MainSceneBackgroundController : Controller<MainSceneBackgrou
             viewModel.BackgroundAnim = new AnimModel().Add(FADE_ANIM_NAME, timeScale: layer == 2 ? 1 : -1, onStart: () =>
             {
                 (viewModel.BackgroundGroup01_State, viewModel.BackgroundGroup02_State) = (ViewState.Normal, ViewState.Normal);
-                ViewMono.RefreshAll();
                 return true;
             }).OnComplete(() =>
             {
@@ -132,7 +131,6 @@ public sealed class MainSceneBackgroundController : Controller<MainSceneBackgrou
                     viewModel.BackgroundGroup02_State = ViewState.Invisible;
                 TellWaiting();
             });
-            ViewMono.RefreshAll();
         }
     }
 

@@ -84,11 +84,7 @@ public sealed class GachaBandBgController : Controller<GachaBandBgViewModel, Gac
             return AnimModel.States.Replay;
         });
 
-        void Fill()
-        {
-            (viewModel.Item01, viewModel.Item02, viewModel.Item03, viewModel.Item04) = (Next(), Next(), Next(), Next());
-            ViewMono.RefreshAll();
-        }
+        void Fill() => (viewModel.Item01, viewModel.Item02, viewModel.Item03, viewModel.Item04) = (Next(), Next(), Next(), Next());
 
         Asset Next() => Rpath.GachaCardBand(gacha.id, cards[next++ % cards.Length]);
     }

@@ -89,7 +89,7 @@ public sealed class GachaDetailPopupController : PopupControllerBase<GachaDetail
         _ViewModel.CardIntroductionScroll.List = Array.ConvertAll(cards, card =>
         {
             var panel = new CardIntroductionPanelViewModel();
-            panel.Introduce(_Linker.Guide.Introduce(card, GachaViewState.GachaDetail), () => _Input.Lock = false, story => _ChangeScene(R.Scenes.Adv, story));
+            panel.Introduce(_Linker.Guide.Introduce(card, GachaViewState.GachaDetail), story => _ChangeScene(R.Scenes.Adv, story));
             return panel;
         });
         var first = Array.FindIndex(cards, IsFirst);

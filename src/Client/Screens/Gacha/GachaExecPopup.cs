@@ -115,7 +115,6 @@ public sealed class GachaExecPopupController : PopupControllerBase<GachaExecPopu
         _ViewModel.OkButton = Confirm;
         _ViewModel.NotesBuyButton = () => NotesShop.Open(() =>
         {
-            _Input.Lock = false;
             _Init();
             Draw.OnNotesShopPopupCompleted?.Invoke();
         });

@@ -84,13 +84,11 @@ public sealed class GachaMotionController : Controller<GachaMotionViewModel, Gac
             OnAssetLoaded = onReady,
             OnCompleteAllAnimation = ShowResults,
         };
-        ViewMono.RefreshAll();
     }
 
     private void ShowResults()
     {
         (_ViewModel.GachaMotion_State, _ViewModel.GachaResult_State) = (ViewState.Invisible, ViewState.Normal);
-        ViewMono.RefreshAll();
         _ResultLinker.StartAnimationEvent!(_IsGachaResultReflectApiCompleted);
     }
 

@@ -159,7 +159,6 @@ public sealed partial class GachaResultController : Controller<GachaResultViewMo
     {
         _OSEvent.AndroidBackKey.Push(_Linker.IsTutorial ? AskToKeep : GoBack, BackKey);
         _ViewModel.GachaResultAnimationSet = new AnimModel().Add(ANIM_RESULT_UI_SHOW).OnComplete(() => _Input.Lock = false);
-        ViewMono.RefreshAll();
     }
 
     private void GoBack() => _ChangeScene(R.Scenes.Main, new MainLinker
@@ -182,7 +181,6 @@ public sealed partial class GachaResultController : Controller<GachaResultViewMo
     private void ChooseToShare(bool isOn)
     {
         (isSelectTweet, _ViewModel.BgTweet_State) = (isOn, ViewStateUtil.IsVisible(isOn));
-        _Input.Lock = false;
     }
 
     private void ShowCard(GachaResultData result)

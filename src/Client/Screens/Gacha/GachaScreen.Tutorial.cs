@@ -18,11 +18,7 @@ public sealed partial class GachaController
             [
                 next => _ViewModel.TutorialGachaPopup.ActionArgs = new()
                 {
-                    OnComplete = _ =>
-                    {
-                        _Input.Lock = false;
-                        next();
-                    },
+                    OnComplete = _ => next(),
                 },
             ]),
         };

@@ -28,6 +28,13 @@ public sealed class CampaignGachaHelpPopupViewModel : PopupViewModelBase
 /// <summary>Explains a campaign on a help page, and leads to its gacha.</summary>
 public sealed class CampaignGachaHelpPopupController : PopupControllerBase<CampaignGachaHelpPopupViewModel, CampaignGachaHelpPopupLinkerModel>
 {
+    /// <summary>An event's way to its campaign, if it has one.</summary>
+    /// <returns>What the event's button shows and does.</returns>
+    internal (ViewState State, Asset? Icon, TapAction? Open) Offer(CampaignGachaHelpPopupLinkerModel campaign) =>
+        campaign is { GachaId: not 0, MstTutorialId: not 0 }
+            ? (ViewState.Normal, Rpath.BannerEventTopIcon(campaign.GachaId), () => (LoadPath, ActionArgs) = (Define.Event.CP_GACHA_PU_PATH, campaign))
+            : (ViewState.Invisible, null, null);
+
     protected override void _Action(CampaignGachaHelpPopupViewModel viewModel, CampaignGachaHelpPopupLinkerModel? args)
     {
         var page = MasterUtil.Get<MstTutorialImages>(args!.MstTutorialId);

@@ -27,7 +27,6 @@ public sealed class ExternalCampaignController : Controller<ExternalCampaignView
             _ => throw new InvalidOperationException("Not found target campaign\n対象がバインドされているか確認してください。"),
         };
         content.CampaignAction(linker);
-        ViewMono.RefreshAll();
     }
 }
 

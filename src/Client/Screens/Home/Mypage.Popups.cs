@@ -98,13 +98,11 @@ public sealed partial class MypageController
         {
             OnComplete = state =>
             {
-                _Input.Lock = false;
                 if (state == (int)AndroidApplicationQuitPopupViewModel.PopupState.Ok)
                     Clubroom.Engine.Window.App.Quit();
             },
         }, nameof(MypageController));
         _MypageContentLinker.PlayVoice?.Invoke(true);
-        _Input.Lock = false;
     }
 
     /// <summary>What the platform doesn't take now, the server offers again.</summary>
@@ -118,14 +116,12 @@ public sealed partial class MypageController
 
     private void ShowNotice(Action next)
     {
-        _Input.Lock = true;
         var isDue = (IsCheckNotice && IsAnotherDay(LocalDataKeys.OpenNoticeTime)) || _Linker.Response!.IsNoticeOpen;
         IsCheckNotice = false;
         if (_Linker.IsTutorial || !isDue)
             next();
         else
             _ViewModel.NoticePopup.ActionArgs = new() { OnComplete = _ => next() };
-        ViewMono.RefreshAll();
     }
 
     private void ShowAdvanceTicket(Action next)
@@ -137,7 +133,6 @@ public sealed partial class MypageController
         };
         _LocalData.Save(LocalDataKeys.OpenAdvanceTicketPu, ApiJson.Date(Util.Date.FixedTime));
         IsCheckAdvanceTicketPu = false;
-        ViewMono.RefreshAll();
     }
 
     private void ShowRankingResult(Action next)
@@ -149,34 +144,27 @@ public sealed partial class MypageController
 
     private void ShowStoryComplete(Action next)
     {
+        // The framework doesn't see what is loaded ahead.
         _Input.Lock = true;
-        _Linker.Preload([Rpath.StudentStillListStoryMultiPath(StoryCompletePopupController.IMAGE_ID)], () =>
+        _Linker.Preload([Rpath.StudentStillListStoryMultiPath(StoryCompletePopupController.IMAGE_ID)], () => _ViewModel.StoryCompletePopup.ActionArgs = new()
         {
-            _ViewModel.StoryCompletePopup.ActionArgs = new()
-            {
-                OnComplete = _ => _Api(new MypageStoryCompleteDisplayedPost(), (_, _) => next()),
-            };
-            ViewMono.RefreshAll();
+            OnComplete = _ => _Api(new MypageStoryCompleteDisplayedPost(), (_, _) => next()),
         });
     }
 
     /// <summary>Who reads one at once sees the rest of the popups afterwards.</summary>
-    private void ShowNewStories(Queue<string> queue, Action next)
+    private void ShowNewStories(Queue<string> queue, Action next) => _ViewModel.MainStoryReleasePopup.ActionArgs = new()
     {
-        _ViewModel.MainStoryReleasePopup.ActionArgs = new()
+        StoryDetails = Data.ReleaseMainStoryDetails,
+        AdvName = Data.AdvName,
+        Gender = Data.Gender,
+        NextSceneData = new(R.Scenes.Main, new MainLinker
         {
-            StoryDetails = Data.ReleaseMainStoryDetails,
-            AdvName = Data.AdvName,
-            Gender = Data.Gender,
-            NextSceneData = new(R.Scenes.Main, new MainLinker
-            {
-                ContentId = (int)SceneDefine.ContentId.Mypage,
-                ContentLinker = new MypageLinker { MypageQueue = queue, Likes = _Linker.Likes },
-            }),
-            OnComplete = _ => next(),
-        };
-        ViewMono.RefreshAll();
-    }
+            ContentId = (int)SceneDefine.ContentId.Mypage,
+            ContentLinker = new MypageLinker { MypageQueue = queue, Likes = _Linker.Likes },
+        }),
+        OnComplete = _ => next(),
+    };
 
     private void ShowLikes(Action next)
     {
@@ -192,7 +180,6 @@ public sealed partial class MypageController
             else
                 ShowLikes(next);
         });
-        ViewMono.RefreshAll();
     }
 
     private void ShowCardPresent(Action next)
@@ -207,7 +194,7 @@ public sealed partial class MypageController
         _Linker.CardExchangeSelectCardId = 0;
     }
 
-    private void OpenCardPresent(int cardId, Action then) => _ViewModel.SsrCardPresentPopupContent.ActionArgs = new()
+    private void OpenCardPresent(int cardId, Action? then = null) => _ViewModel.SsrCardPresentPopupContent.ActionArgs = new()
     {
         SsrCampaignType = Campaign.SsrCampaignType.Tutorial,
         SelectCardId = cardId,
@@ -215,11 +202,11 @@ public sealed partial class MypageController
         {
             if (isTaken)
                 _MypageContentLinker.HideBeggiCPBanner?.Invoke();
-            then();
+            then?.Invoke();
         },
     };
 
-    private void OpenCardExchange(int cardId, Action then) => _ViewModel.CardExchangeContent.ActionArgs = new()
+    private void OpenCardExchange(int cardId, Action? then = null) => _ViewModel.CardExchangeContent.ActionArgs = new()
     {
         MstCardExchangeTicketId = Data.CardExchangeTicketId,
         SelectCardId = cardId,
@@ -228,19 +215,15 @@ public sealed partial class MypageController
         {
             if (left == 0)
                 _MypageContentLinker.HideCardExchangeBanner?.Invoke();
-            then();
+            then?.Invoke();
         },
     };
 
-    private void ShowReleasedStages(Action next)
+    private void ShowReleasedStages(Action next) => _ViewModel.ReleaseStagePopup.ActionArgs = new()
     {
-        _ViewModel.ReleaseStagePopup.ActionArgs = new()
-        {
-            ReleaseChapter = Data.ReleaseChapterId,
-            OnComplete = _ => _Api(new MypageChapterSixDisplayedPost(), (_, _) => next()),
-        };
-        ViewMono.RefreshAll();
-    }
+        ReleaseChapter = Data.ReleaseChapterId,
+        OnComplete = _ => _Api(new MypageChapterSixDisplayedPost(), (_, _) => next()),
+    };
 
     private void ShowToasts(Action next)
     {
@@ -263,7 +246,6 @@ public sealed partial class MypageController
             return;
         }
         _ViewModel.PaymentRecoveryPopup.ActionArgs = new() { PaymentRecoveryPopupViewModel = text, OnComplete = _ => ShowRecoveries(next) };
-        ViewMono.RefreshAll();
     }
 
     /// <summary>What the player has not heard yet waits for the next home.</summary>
@@ -311,7 +293,6 @@ public sealed partial class MypageController
         linker.PaymentRecoveryPopupViewModel = PaymentRecoveryPopupViewModel.Write($"{texts}PUタイトル", $"{texts}本文", cancel: null, $"{texts}ガチャ履歴へボタン",
             () => _ViewModel.GachaHistoryPopupContent.ActionArgs = new() { OnComplete = _ => linker.ClosePopup?.Invoke() });
         _ViewModel.PaymentRecoveryPopup.ActionArgs = linker;
-        ViewMono.RefreshAll();
     }
 
     /// <summary>Some paid notes have ended, or will soon.</summary>

@@ -28,7 +28,6 @@ public sealed partial class MypageController
         _OSEvent.AndroidBackKey.Push(() =>
         {
             _OSEvent.AndroidBackKey.Pop(nameof(LeadToMissions));
-            _Input.Lock = true;
             OpenBeginnerMissions();
         }, nameof(LeadToMissions));
         next();
@@ -55,35 +54,27 @@ public sealed partial class MypageController
         },
     };
 
-    private void ShowRewards(Action next)
+    private void ShowRewards(Action next) => _Api(new TutorialFinishPost(), (answer, _) =>
     {
-        _Input.Lock = true;
-        _Api(new TutorialFinishPost(), (answer, _) =>
+        _LocalData.Save(LocalDataKeys.TutorialClear, true);
+        // The notices come with the next day.
+        _LocalData.Save(LocalDataKeys.OpenNoticeTime, ApiJson.Date(Util.Date.FixedTime));
+        _ViewModel.TutorialRewardPopup.ActionArgs = new()
         {
-            _LocalData.Save(LocalDataKeys.TutorialClear, true);
-            // The notices come with the next day.
-            _LocalData.Save(LocalDataKeys.OpenNoticeTime, ApiJson.Date(Util.Date.FixedTime));
-            _ViewModel.TutorialRewardPopup.ActionArgs = new()
+            ItemList = answer.TutorialRewords,
+            OnComplete = _ =>
             {
-                ItemList = answer.TutorialRewords,
-                OnComplete = _ =>
-                {
-                    TutorialSteps.Send(TutorialId.TutorialComplete);
-                    next();
-                },
-            };
-        });
-    }
+                TutorialSteps.Send(TutorialId.TutorialComplete);
+                next();
+            },
+        };
+    });
 
-    private void CheckFirstLoginBonus(Action next)
+    private void CheckFirstLoginBonus(Action next) => CheckLoginBonus(() =>
     {
-        _Input.Lock = true;
-        CheckLoginBonus(() =>
-        {
-            next();
-            // The end of the tutorial has opened more of the game: the home begins anew with all of it.
-            _OSEvent.AndroidBackKey.ClearScene();
-            _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker(), true);
-        });
-    }
+        next();
+        // The end of the tutorial has opened more of the game: the home begins anew with all of it.
+        _OSEvent.AndroidBackKey.ClearScene();
+        _ChangeContent?.Invoke((int)ContentId.Mypage, new MypageLinker(), true);
+    });
 }

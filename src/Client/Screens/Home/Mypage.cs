@@ -1,4 +1,5 @@
 using Clubroom.Client.Payment;
+using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Cards;
@@ -140,7 +141,6 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         _OSEvent.AndroidBackKey.ClearScene();
         viewModel.FadeAnimation = new AnimModel().Add(FadeAnimation, timeScale: -1).OnComplete(onEnd);
         viewModel.TutorialContent.StopTutorial();
-        ViewMono.RefreshAll();
     }
 
     private void CheckLoginBonus(Action next) => _Api(new LoginBonusCheckPost(), (answer, server) => _InitMaster(() =>
@@ -164,6 +164,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
     private void LoadHome(MypageLinker linker, Action next) => _Api(new MypageGet(), (answer, server) => _InitMaster(() =>
     {
         HeaderInfo.SetData(answer.HeaderData);
+        MobileNotificationManager.PlanRecoveryNotifications();
         Util.Date.SaveServerTime(server.serverTime);
         Util.Date.CheckDateUpdate();
         linker.Response = answer;
@@ -189,23 +190,22 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         ShowContent();
         ShowConversationButton();
 
-        _Input.Lock = true;
-        _ShowContent(_ViewModel, FadeAnimation, () => ShowPopups(BuildPopupQueue()));
+        _ShowContent(_ViewModel, FadeAnimation, () =>
+        {
+            InputInterfaceBase.LockForNow();
+            ShowPopups(BuildPopupQueue());
+        });
     }
 
     private void ShowHeader() => _ViewModel.Header.ActionArgs = new()
     {
         SceneId = ContentId.Mypage,
-        BackButtonAction = () => _Input.Lock = false,
+        BackButtonAction = () => { },
         ChangeContent = _ChangeContent,
         ChangeMypageBackground = ChangeBackground,
         ChangeMypageBeginnerMission = RefreshBeginnerMission,
         OnNotesShopPopupCompleted = RefreshBalance,
-        OnPresnetPopupCompleted = () =>
-        {
-            _setPresentCount?.Invoke(HeaderInfo.UserStatus.ShowPresentCount);
-            _Input.Lock = false;
-        },
+        OnPresnetPopupCompleted = () => _setPresentCount?.Invoke(HeaderInfo.UserStatus.ShowPresentCount),
     };
 
     private void ShowHeaderMenu() => _ViewModel.MypageHeaderMenuContent.ActionArgs = new()
@@ -251,8 +251,8 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             OpenBeginnerMissions = OpenBeginnerMissions,
             Talk = Talk,
             MypageBannerPopupContentLinker = _MypageBannerPopupContentLinker,
-            OpenSsrCardPresentPopup = () => OpenCardPresent(0, () => _Input.Lock = false),
-            ShowCardExchangePopup = () => OpenCardExchange(0, () => _Input.Lock = false),
+            OpenSsrCardPresentPopup = () => OpenCardPresent(0),
+            ShowCardExchangePopup = () => OpenCardExchange(0),
             OpenCoinShop = OpenCoinShop,
             OpenExternalCampaigne = () => _ViewModel.ExternalCampaign.ActionArgs = new() { CampaignId = Data.ExternalCampaignId },
         };
@@ -278,7 +278,6 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
 
     private void Talk()
     {
-        _Input.Lock = false;
         _ViewModel.MypageAdvButton_ViewState = ViewState.Invisible;
         _ViewModel.MypageAdvContent.ActionArgs = new()
         {
@@ -308,7 +307,6 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
             _ViewModel.MypageBackGroundButton_ViewState = ViewStateUtil.IsVisible(!isVisible);
             _ViewModel.MypageAdvButton_ViewState = conversation;
             _MypageContentLinker.VisibleMypageContent?.Invoke(isVisible);
-            _Input.Lock = false;
         }
     }
 
@@ -329,7 +327,6 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         {
             ShowHeader();
             _setPresentCount?.Invoke(count);
-            _Input.Lock = false;
         },
     };
 

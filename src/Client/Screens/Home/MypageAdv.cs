@@ -97,6 +97,5 @@ public sealed class MypageAdvContentController : Controller<MypageAdvContentView
         _ViewModel.MypageAdvContentPos_ViewState = ViewState.Invisible;
         _ViewModel.Background.Hide();
         _Linker.ShowMypageAdvResult?.Invoke((FaceType)answer.faceId, Util.String.ToCodeNewLine(answer.reply ?? ""));
-        ViewMono.RefreshAll();
     }
 }

@@ -29,16 +29,11 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         Fetch(OpenBox);
     }
 
-    private void Fetch(Action then)
+    private void Fetch(Action then) => _Api(new PresentsGet(), (answer, _) =>
     {
-        _Input.Lock = true;
-        _Api(new PresentsGet(), (answer, _) =>
-        {
-            _Presents = answer.Presents;
-            then();
-            _Input.Lock = false;
-        });
-    }
+        _Presents = answer.Presents;
+        then();
+    });
 
     private void OpenBox() => _ViewModel.PresentBoxPopup.ActionArgs = new()
     {
@@ -46,7 +41,7 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         ApiPresentReceive = Receive,
         ApiPresentBulkReceive = ReceiveTab,
         OpenPresentReceivePopup = ShowReceived,
-        OpenPresentOverflowPopup = () => _ViewModel.PresentReceiveOverflowPopup.ActionArgs = Message("アイテム上限PU（プレゼントを受取した場合）", _ => _Input.Lock = false),
+        OpenPresentOverflowPopup = () => _ViewModel.PresentReceiveOverflowPopup.ActionArgs = Message("アイテム上限PU（プレゼントを受取した場合）", _ => { }),
         OpenPresentHistoryPopup = () => _Api(new PresentsHistoriesGet(), (answer, _) => _ViewModel.PresentHistoryPopup.ActionArgs = new()
         {
             HistoryDatas = answer.Histories,
@@ -54,31 +49,21 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => Close()),
     };
 
-    private void Receive(int presentId, Action<PresentspresentIdReceiveContents> then)
-    {
-        _Input.Lock = true;
-        _Api(new PresentspresentIdReceivePost().Path(presentId), (answer, _) =>
-            AfterReceive(answer.Presents, () => then(answer)), OnRefused);
-    }
+    private void Receive(int presentId, Action<PresentspresentIdReceiveContents> then) =>
+        _Api(new PresentspresentIdReceivePost().Path(presentId), (answer, _) => AfterReceive(answer.Presents, () => then(answer)), OnRefused);
 
-    private void ReceiveTab(Present.TabType tab, Action<PresentsReceiveContents> then)
-    {
-        _Input.Lock = true;
-        _Api(new PresentsReceivePost().Body(new() { PresentTabType = (int)tab }), (answer, _) =>
-            AfterReceive(answer.Presents, () => then(answer)), OnRefused);
-    }
+    private void ReceiveTab(Present.TabType tab, Action<PresentsReceiveContents> then) =>
+        _Api(new PresentsReceivePost().Body(new() { PresentTabType = (int)tab }), (answer, _) => AfterReceive(answer.Presents, () => then(answer)), OnRefused);
 
     private void AfterReceive(PresentData[] left, Action then) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
     {
         then();
         _Presents = left;
-        _Input.Lock = false;
     });
 
     /// <summary>A present ran out while the player was choosing: told once, then the box shows what is left.</summary>
     private void OnRefused(RvbExceptionModel error)
     {
-        _Input.Lock = false;
         if (error.Code == RvbExceptionCode.PRESENT_EXPIRED_CODE)
             _ViewModel.PresentOverLimitPopup.ActionArgs = Message("期限切れPU", _ => Fetch(OpenBox));
     }
@@ -90,8 +75,6 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         {
             if (Array.Find(items, item => item.ItemType == (int)MasterModel.ItemType.EventChallengeRecovery) is { } recovery)
                 ShowRecovery(recovery, count);
-            else
-                _Input.Lock = false;
         },
     };
 
@@ -104,10 +87,7 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
         OnComplete = state =>
         {
             if (state != (int)EventPresentChallengeRecoveryPopupViewModel.PopupState.Ok)
-            {
-                _Input.Lock = false;
                 return;
-            }
             _IsOpenEvent = true;
             _ViewModel.PresentBoxPopup.OnActionEnd?.Invoke();
             Util.Event.ChangeSceneToEvent(_Linker.ChangeContent);

@@ -141,8 +141,8 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
 
     private void BeSilent()
     {
-        _Linker.PlayVoice = _ => _Input.Lock = false;
-        _ViewModel.VoicePlayButton = () => _Input.Lock = false;
+        _Linker.PlayVoice = null;
+        _ViewModel.VoicePlayButton = () => { };
     }
 
     /// <summary>Sorts what the student can say into the three rounds.</summary>
@@ -169,15 +169,13 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
     {
         if (_SerifPriorities.TryDequeue(out var wanted))
         {
-            _Input.Lock = true;
             if (wanted.Type == MypageSerif)
                 Remember(MasterUtil.Get<MstMypageSerifs>(wanted.Id));
             var said = new MypageSerifSerifsPost { SerifType = wanted.Type, SerifId = wanted.Id };
-            _Api(new MypageSerifPost().Body(new() { Serifs = [said] }), (_, _) => _Input.Lock = false);
+            _Api(new MypageSerifPost().Body(new() { Serifs = [said] }), null);
             _PlayVoice(wanted);
             return;
         }
-        _Input.Lock = false;
         if (_SerifsResetType.TryDequeue(out var once))
         {
             Remember(once);

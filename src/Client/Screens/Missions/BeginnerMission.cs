@@ -204,27 +204,19 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
     };
 
     /// <summary>Whoever looks at the settings has done the mission, whether they change any or not.</summary>
-    private void OpenSettings()
+    private void OpenSettings() => _ViewModel.SettingPopupController.ActionArgs = new()
     {
-        _ViewModel.SettingPopupController.ActionArgs = new()
-        {
-            FirstTab = SettingPopupContentLinkerModel.TabTypes.Other,
-            OnCompleteSettingPopup = OpenAgain,
-            OnCancelPopup = OpenAgain,
-        };
-        ViewMono.RefreshAll();
-    }
+        FirstTab = SettingPopupContentLinkerModel.TabTypes.Other,
+        OnCompleteSettingPopup = OpenAgain,
+        OnCancelPopup = OpenAgain,
+    };
 
-    private void OpenInheritance()
+    private void OpenInheritance() => _ViewModel.InheritContent.ActionArgs = new()
     {
-        _ViewModel.InheritContent.ActionArgs = new()
-        {
-            ContentId = ContentId.BeginnerMission,
-            ShowInquiryPoopupActtion = inquiry => _ViewModel.InquiryConfirmPopup.ActionArgs = inquiry,
-            OnClosePopup = _ => OpenAgain(),
-        };
-        ViewMono.RefreshAll();
-    }
+        ContentId = ContentId.BeginnerMission,
+        ShowInquiryPoopupActtion = inquiry => _ViewModel.InquiryConfirmPopup.ActionArgs = inquiry,
+        OnClosePopup = _ => OpenAgain(),
+    };
 
     private void OpenAgain() => _ChangeContent?.Invoke((int)ContentId.BeginnerMission, _Linker, true);
 
@@ -259,16 +251,13 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         ShowCount(_stamps + 1);
         panel.ContentButton_State = panel.ProgressMeter_State = ViewState.Invisible;
         panel.AnimModel = new AnimModel().Add("beginner_mission_panel_clear").OnComplete(next);
-        ViewMono.RefreshAll();
     }
 
     private void Celebrate(Action next)
     {
-        _Input.Lock = true;
         var student = COMPLETE_VOICE_ID_LIST[Random.Shared.Next(COMPLETE_VOICE_ID_LIST.Length)];
         _ViewModel.BlurImage.Show();
         _ViewModel.CutinChara = new() { AssetPath = Rpath.StandChara(student, 1), MstCharaId = student, FaceId = Faces.Smile, OnLoaded = Cheer };
-        ViewMono.RefreshAll();
 
         void Cheer()
         {
@@ -281,19 +270,15 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         }
     }
 
-    private void ShowRewards(Action next)
+    private void ShowRewards(Action next) => _ViewModel.PresentReceivePopup.ActionArgs = new()
     {
-        _ViewModel.PresentReceivePopup.ActionArgs = new()
+        ReceiveItems = [.. Util.Item.MergeItemList(NewlyDone.Select(RewardOf))],
+        OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
         {
-            ReceiveItems = [.. Util.Item.MergeItemList(NewlyDone.Select(RewardOf))],
-            OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
-            {
-                _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true };
-                next();
-            }),
-        };
-        ViewMono.RefreshAll();
-    }
+            _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true };
+            next();
+        }),
+    };
 
     private void Finish()
     {
@@ -306,17 +291,12 @@ public sealed class BeginnerMissionController : MainContentControllerBase<Beginn
         _Input.Lock = false;
     }
 
-    private void OfferCard()
-    {
-        _ViewModel.SSRCardPresentPopupContent.ActionArgs = new() { SsrCampaignType = SsrCampaignType.Mission, OnComplete = _ => GoBack() };
-        ViewMono.RefreshAll();
-    }
+    private void OfferCard() => _ViewModel.SSRCardPresentPopupContent.ActionArgs = new() { SsrCampaignType = SsrCampaignType.Mission, OnComplete = _ => GoBack() };
 
     private void PutAway(Action then)
     {
-        _Input.Lock = ClosedContents = true;
+        ClosedContents = true;
         _ViewModel.FadeAnimation = new AnimModel().Add("beginner_mission_fade_out", timeScale: -1).OnComplete(then);
-        ViewMono.RefreshAll();
     }
 
     /// <summary>Home, where the tutorial comes to its end.</summary>

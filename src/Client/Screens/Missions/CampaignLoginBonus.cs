@@ -108,11 +108,7 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
         };
     }
 
-    private void Play()
-    {
-        SrvnQueue.Start(new([Begin, _days.Stamp, next => _days.Give(_Linker, next), _days.PointToNext, _ViewModel.AwaitTap]), _Linker.OnComplete);
-        ViewMono.RefreshAll();
-    }
+    private void Play() => SrvnQueue.Start(new([Begin, _days.Stamp, next => _days.Give(_Linker, next), _days.PointToNext, _ViewModel.AwaitTap]), _Linker.OnComplete);
 
     private void Begin(Action next)
     {

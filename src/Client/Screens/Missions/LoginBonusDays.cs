@@ -48,6 +48,5 @@ internal sealed class LoginBonusDays
             Panels[place].Play(clip, next);
         else
             next();
-        ViewMono.RefreshAll();
     }
 }

@@ -68,11 +68,8 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
         _ShowContent(viewModel, ANIM_NAME, null);
     }
 
-    protected override void _OnEnd(MissionViewModel viewModel, MissionLinkerModel linker, Action onEnd)
-    {
+    protected override void _OnEnd(MissionViewModel viewModel, MissionLinkerModel linker, Action onEnd) =>
         viewModel.FadeAnimation = new AnimModel().Add(ANIM_NAME, timeScale: -1).OnComplete(onEnd);
-        ViewMono.RefreshAll();
-    }
 
     /// <summary>The missions lie over the home, whichever way led here.</summary>
     private void ShowHomeBackground(int id, Action? then) => _SetBackground?.Invoke(new()

@@ -73,11 +73,8 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
         ], () => _Linker.StartWithBgm(BGM_ID, () => _Linker.WhenShown(Play)));
     }
 
-    private void Play()
-    {
+    private void Play() =>
         _steps = SrvnQueue.Start(new([Greet, _ViewModel.AwaitTap, _days.Stamp, next => _days.Give(_Linker, next), BeginNewCycle, .. TotalSteps(), .. ClosingSteps()]), _Linker.OnComplete);
-        ViewMono.RefreshAll();
-    }
 
     private SrvnQueue.Action[] TotalSteps() => _totalToday is null ? [] : [StampTotal, Celebrate, _ViewModel.AwaitTap, EndFeast, TurnToNextTotal];
 
@@ -165,7 +162,6 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
         Animate(next, new AnimModel().Add(NORMAL_LOGIN_BONUS_FADE_OUT, onComplete: () =>
         {
             ShowDays(today: 0);
-            ViewMono.RefreshAll();
             return AnimModel.States.Play;
         }).Add(NORMAL_LOGIN_BONUS_FADE_IN));
     }
@@ -174,7 +170,6 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
     {
         _Input.Lock = true;
         _ViewModel.TotalBonusThumbnail.Play(PANEL_GET_TOTAL, next);
-        ViewMono.RefreshAll();
     }
 
     private void Celebrate(Action next)
@@ -183,27 +178,17 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
         _ViewModel.SpineCharacterLeft.AnimModel = new SpineAnimModel().Add(SpineAnimationDefine.COMMON_HAPPY_R, isLoop: true);
         _ViewModel.SpineCharacterRight.AnimModel = new SpineAnimModel().Add(SpineAnimationDefine.COMMON_HAPPY_L, isLoop: true);
         _ViewModel.TotalBonusCutinAnim = new AnimModel().Add(NORMAL_TOTAL_IN).OnComplete(next);
-        ViewMono.RefreshAll();
     }
 
-    private void EndFeast(Action next)
-    {
-        _ViewModel.TotalBonusCutinAnim = new AnimModel().Add(NORMAL_TOTAL_OUT).OnComplete(next);
-        ViewMono.RefreshAll();
-    }
+    private void EndFeast(Action next) => _ViewModel.TotalBonusCutinAnim = new AnimModel().Add(NORMAL_TOTAL_OUT).OnComplete(next);
 
     private void TurnToNextTotal(Action next) => Animate(next, new AnimModel().Add(TOTAL_LOGIN_BONUS_FADE_OUT, onComplete: () =>
     {
         ShowTotal(NextTotal());
-        ViewMono.RefreshAll();
         return AnimModel.States.Play;
     }).Add(TOTAL_LOGIN_BONUS_FADE_IN));
 
-    private void Animate(Action next, AnimModel animation)
-    {
-        _ViewModel.AnimModel = animation.OnComplete(next);
-        ViewMono.RefreshAll();
-    }
+    private void Animate(Action next, AnimModel animation) => _ViewModel.AnimModel = animation.OnComplete(next);
 
     private void Hush(Action next)
     {
@@ -235,6 +220,5 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
             _days.SkipStamp();
         _Input.Lock = false;
         _ViewModel.SkipButton_State = ViewState.Normal;
-        ViewMono.RefreshAll();
     }
 }

@@ -24,14 +24,9 @@ public sealed class AprilFoolLoginBonusController : Controller<AprilFoolLoginBon
             args.OnStart?.Invoke(false);
             viewModel.ButtonGetPresent = () => args.Give(reward, Leave);
             viewModel.AnimModel = new AnimModel().Add(ANIM_FADE_IN);
-            ViewMono.RefreshAll();
         });
 
-        void Leave()
-        {
-            viewModel.AnimModel = new AnimModel().Add(ANIM_FADE_OUT).OnComplete(() => args.OnComplete?.Invoke());
-            ViewMono.RefreshAll();
-        }
+        void Leave() => viewModel.AnimModel = new AnimModel().Add(ANIM_FADE_OUT).OnComplete(() => args.OnComplete?.Invoke());
     }
 }
 
@@ -59,7 +54,6 @@ public abstract class SeasonalLoginBonusController<LINKER>(string fadeIn, string
             args.OnStart?.Invoke(false);
             (viewModel.ScreenTap_State, viewModel.ScreenTap) = (ViewState.Normal, Leave);
             viewModel.AnimModel = new AnimModel().Add(fadeIn);
-            ViewMono.RefreshAll();
         });
 
         void Leave()

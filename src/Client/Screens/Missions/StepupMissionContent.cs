@@ -84,7 +84,6 @@ public sealed class StepupMissionContentController : MainContentControllerBase<S
         if (linker.IsEventFinish)
         {
             viewModel.EventExpiredPopup.ActionArgs = new() { OnComplete = _ => _ChangeContent?.Invoke((int)SceneDefine.ContentId.Mypage, null, false) };
-            ViewMono.RefreshAll();
             return;
         }
         _SetBgm?.Invoke(BGM_ID);
@@ -96,11 +95,8 @@ public sealed class StepupMissionContentController : MainContentControllerBase<S
         _ShowContent(viewModel, FADE_IN_ANIM, () => _PresentNews(linker.Response, () => isOpening = false));
     }
 
-    protected override void _OnEnd(StepupMissionContentViewModel viewModel, StepupMissionContentLinkerModel linker, Action onEnd)
-    {
+    protected override void _OnEnd(StepupMissionContentViewModel viewModel, StepupMissionContentLinkerModel linker, Action onEnd) =>
         viewModel.FadeAnimation = new AnimModel().Add(FADE_OUT_ANIM).OnComplete(onEnd);
-        ViewMono.RefreshAll();
-    }
 
     private void ReadMissions(StepupMissionContents answer)
     {
@@ -139,11 +135,7 @@ public sealed class StepupMissionContentController : MainContentControllerBase<S
         _ViewModel.PrevAllow = () => Turn(-1);
         ShowArrows(first);
 
-        void Turn(int way)
-        {
-            pager.ShowPage = Math.Clamp(pager.Page + way, 0, _MissionCombine.Length - 1);
-            _Input.Lock = false;
-        }
+        void Turn(int way) => pager.ShowPage = Math.Clamp(pager.Page + way, 0, _MissionCombine.Length - 1);
     }
 
     private void ShowArrows(int page)
@@ -201,18 +193,11 @@ public sealed class StepupMissionContentController : MainContentControllerBase<S
         _Input.Lock = true;
         var stamps = 0;
         SrvnTask.Start([.. page.MissionDetailCombines.Select(mission => (SrvnTask.Action)(done =>
-            _Timer = new(mission.IsGetReward ? StampPause * stamps++ : 0, _ =>
-            {
-                mission.ViewModel.ShowGetAnim(done);
-                ViewMono.RefreshAll();
-            })))], next);
+            _Timer = new(mission.IsGetReward ? StampPause * stamps++ : 0, _ => mission.ViewModel.ShowGetAnim(done))))], next);
     }
 
-    private void HandOver(Item[] rewards, Action next)
-    {
-        _ViewModel.MissionRewardReceivePopup.ActionArgs = new() { ItemList = rewards, OnComplete = _ => Continue(next) };
-        ViewMono.RefreshAll();
-    }
+    private void HandOver(Item[] rewards, Action next) =>
+        _ViewModel.MissionRewardReceivePopup.ActionArgs = new() { ItemList = rewards, OnComplete = _ => next() };
 
     private void Celebrate(int index, Action next)
     {
@@ -221,15 +206,11 @@ public sealed class StepupMissionContentController : MainContentControllerBase<S
         var student = _ViewModel.StandChara;
         student.FaceId = Define.Character.FaceType.Unique;
         _Sound.Voice = new SoundModel(Rpath.Voice(student.MstCharaId, CheerVoice)) { MstCharaId = student.MstCharaId };
-        _ViewModel.CompleteAnim = new AnimModel().Add("page_complete", onStart: () => _Input.Lock = true).OnComplete(next);
-        ViewMono.RefreshAll();
+        _ViewModel.CompleteAnim = new AnimModel().Add("page_complete").OnComplete(next);
     }
 
-    private void HandOverPageRewards(StepupMissionCombine page, Action next)
-    {
-        _ViewModel.CompleteRewardReceivePopup.ActionArgs = new() { RewardItems = page.PageData.RewardItemList, OnComplete = _ => Continue(next) };
-        ViewMono.RefreshAll();
-    }
+    private void HandOverPageRewards(StepupMissionCombine page, Action next) =>
+        _ViewModel.CompleteRewardReceivePopup.ActionArgs = new() { RewardItems = page.PageData.RewardItemList, OnComplete = _ => next() };
 
     private void OpenPage(int index, Action next)
     {
@@ -246,40 +227,20 @@ public sealed class StepupMissionContentController : MainContentControllerBase<S
             next();
         };
         pager.ShowPage = index;
-        ViewMono.RefreshAll();
     }
 
-    private void _ShowItemLimitOver(Action next)
+    private void _ShowItemLimitOver(Action next) => _ViewModel.ItemLimitOverPopup.ActionArgs = new()
     {
-        _ViewModel.ItemLimitOverPopup.ActionArgs = new()
-        {
-            TitleLabel = "持ちきれません",
-            BodyLabel = "これ以上は持てないごほうびがあります。\nつかってから、もう一度この画面をひらいてください。",
-            OnComplete = _ => next(),
-        };
-        ViewMono.RefreshAll();
-    }
+        TitleLabel = "持ちきれません",
+        BodyLabel = "これ以上は持てないごほうびがあります。\nつかってから、もう一度この画面をひらいてください。",
+        OnComplete = _ => next(),
+    };
 
-    private void UpdateNotes(Action next)
+    private void UpdateNotes(Action next) => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
     {
-        _Input.Lock = true;
-        VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
-        {
-            RefreshNotes();
-            next();
-        });
-    }
-
-    private void RefreshNotes()
-    {
-        _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true };
-        _Input.Lock = false;
-        ViewMono.RefreshAll();
-    }
-
-    private void Continue(Action next)
-    {
-        _Input.Lock = false;
+        RefreshNotes();
         next();
-    }
+    });
+
+    private void RefreshNotes() => _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true };
 }

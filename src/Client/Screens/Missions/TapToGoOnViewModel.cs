@@ -15,6 +15,5 @@ public abstract class TapToGoOnViewModel : ViewModelBase
             ScreenTap_State = ViewState.Invisible;
             next();
         };
-        ViewMono.RefreshAll();
     }
 }

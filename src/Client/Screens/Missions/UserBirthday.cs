@@ -81,7 +81,6 @@ public sealed class UserBirthdayController : Controller<UserBirthdayViewModel, U
         {
             _Linker.OnStart?.Invoke(true);
             _Linker.SetUserBirthdayAnim?.Invoke(new AnimModel().Add("birthday_user").OnComplete(next));
-            ViewMono.RefreshAll();
         };
         yield return next =>
         {

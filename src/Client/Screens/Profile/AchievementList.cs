@@ -97,7 +97,7 @@ public sealed class AchievementListContentController : Controller<AchievementLis
             Fill(_ViewModel.PinBadgeListScroll, _Linker.PinBadgeAchievementList, data);
     }
 
-    private void Fill<T>(RvbScrollViewModel<T> scroll, UserAchievement[] titles, SortFilterData data) where T : ViewModelBase, IAchievementPanel, new()
+    private void Fill<T>(RvbScrollViewModel<T> scroll, UserAchievement[] titles, SortFilterData data) where T : AchievementPanelViewModel, new()
     {
         scroll.List = [.. SortFilterUtil.Exec(data, titles).Select(title =>
         {

@@ -1,43 +1,37 @@
 namespace Clubroom.Client.Screens.Profile;
 
 /// <summary>A title in a list, whichever way it is worn.</summary>
-internal interface IAchievementPanel
+public abstract class AchievementPanelViewModel : ViewModelBase
 {
-    bool IsSelected { set; }
+    public ViewState NewIcon_State, SelectFrame_State = ViewState.Invisible;
 
-    void Show(UserAchievement title, bool isNew, TapAction onTap);
+    internal bool IsSelected { set => SelectFrame_State = ViewStateUtil.IsVisible(value); }
+
+    internal void Show(UserAchievement title, bool isNew, TapAction onTap)
+    {
+        NewIcon_State = ViewStateUtil.IsVisible(isNew);
+        Show(Rpath.UserAchievement(title.ItemType, title.ItemId, title.OptionId), onTap, ViewStateUtil.IsVisible(title.IsHaving), ViewStateUtil.IsVisible(!title.IsHaving));
+    }
+
+    private protected abstract void Show(Asset picture, TapAction onTap, ViewState whenOwned, ViewState whenMissing);
 }
 
-public sealed class PlatePanelViewModel : ViewModelBase, IAchievementPanel
+public sealed class PlatePanelViewModel : AchievementPanelViewModel
 {
     public Asset? PlateImage;
-    public ViewState PlateImage_State, NotPossessionPlateImage_State;
+    public ViewState PlateImage_State, NotPossessionPlateImage_State, PlateButton_State;
     public TapAction? PlateButton;
-    public ViewState PlateButton_State, NewIcon_State, SelectFrame_State = ViewState.Invisible;
 
-    bool IAchievementPanel.IsSelected { set => SelectFrame_State = ViewStateUtil.IsVisible(value); }
-
-    void IAchievementPanel.Show(UserAchievement title, bool isNew, TapAction onTap)
-    {
-        (PlateImage, PlateButton) = (Rpath.UserAchievement(title.ItemType, title.ItemId, title.OptionId), onTap);
-        (PlateImage_State, NotPossessionPlateImage_State) = (ViewStateUtil.IsVisible(title.IsHaving), ViewStateUtil.IsVisible(!title.IsHaving));
-        NewIcon_State = ViewStateUtil.IsVisible(isNew);
-    }
+    private protected override void Show(Asset picture, TapAction onTap, ViewState whenOwned, ViewState whenMissing) =>
+        (PlateImage, PlateButton, PlateImage_State, NotPossessionPlateImage_State) = (picture, onTap, whenOwned, whenMissing);
 }
 
-public sealed class PinbadgePanelViewModel : ViewModelBase, IAchievementPanel
+public sealed class PinbadgePanelViewModel : AchievementPanelViewModel
 {
     public Asset? PinBadgeImage;
-    public ViewState PinBadgeImage_State, NotPossessionImage_State;
+    public ViewState PinBadgeImage_State, NotPossessionImage_State, PinBadgeButton_State;
     public TapAction? PinBadgeButton;
-    public ViewState PinBadgeButton_State, NewIcon_State, SelectFrame_State = ViewState.Invisible;
 
-    bool IAchievementPanel.IsSelected { set => SelectFrame_State = ViewStateUtil.IsVisible(value); }
-
-    void IAchievementPanel.Show(UserAchievement title, bool isNew, TapAction onTap)
-    {
-        (PinBadgeImage, PinBadgeButton) = (Rpath.UserAchievement(title.ItemType, title.ItemId, title.OptionId), onTap);
-        (PinBadgeImage_State, NotPossessionImage_State) = (ViewStateUtil.IsVisible(title.IsHaving), ViewStateUtil.IsVisible(!title.IsHaving));
-        NewIcon_State = ViewStateUtil.IsVisible(isNew);
-    }
+    private protected override void Show(Asset picture, TapAction onTap, ViewState whenOwned, ViewState whenMissing) =>
+        (PinBadgeImage, PinBadgeButton, PinBadgeImage_State, NotPossessionImage_State) = (picture, onTap, whenOwned, whenMissing);
 }

@@ -50,7 +50,7 @@ public sealed class AchievementSelectPopupController : PopupControllerBase<Achie
     private AchievementSelectPopupViewModel _ViewModel = null!;
     private AchievementSelectPopupLinkerModel _Linker = null!;
     private UserAchievement? SelectAchievementInfo;
-    private IAchievementPanel? _selected;
+    private AchievementPanelViewModel? _selected;
 
     protected override void _Action(AchievementSelectPopupViewModel viewModel, AchievementSelectPopupLinkerModel? args)
     {
@@ -113,7 +113,7 @@ public sealed class AchievementSelectPopupController : PopupControllerBase<Achie
         }
     }
 
-    private void Fill<T>(RvbScrollViewModel<T> scroll, UserAchievement[] titles, SortFilterData data) where T : ViewModelBase, IAchievementPanel, new()
+    private void Fill<T>(RvbScrollViewModel<T> scroll, UserAchievement[] titles, SortFilterData data) where T : AchievementPanelViewModel, new()
     {
         _selected = null;
         scroll.List = [.. SortFilterUtil.Exec(data, Array.FindAll(titles, title => title.IsHaving)).Select(title =>
@@ -128,14 +128,14 @@ public sealed class AchievementSelectPopupController : PopupControllerBase<Achie
         _ViewModel.ScrollNoneLabelLabel_State = ViewStateUtil.IsVisible(scroll.List.Length == 0);
     }
 
-    private void Select(IAchievementPanel panel, UserAchievement title)
+    private void Select(AchievementPanelViewModel panel, UserAchievement title)
     {
         SelectAchievementInfo = title;
         Mark(panel);
         ShowChoice();
     }
 
-    private void Mark(IAchievementPanel panel)
+    private void Mark(AchievementPanelViewModel panel)
     {
         if (_selected is { } before)
             before.IsSelected = false;

@@ -43,6 +43,5 @@ public sealed class ItemDetailDirectorController : Controller<ItemDetailDirector
                 viewModel.ItemDetailPopup.ActionArgs = new() { Item = item, OnShow = args.OnShow, OnComplete = args.OnComplete };
                 break;
         }
-        ViewMono.RefreshAll();
     }
 }

@@ -58,7 +58,6 @@ public sealed class RecoveryPopupController : PopupControllerBase<RecoveryPopupV
         (viewModel.StaminaLabel_State, viewModel.SpLabel_State) = (viewModel.StaminaValueLabel_State, viewModel.SpValueLabel_State) = Kind.States;
         viewModel.StaminaCautionContent_State = ViewStateUtil.IsVisible(_Linker.IsShowDeficiency && _Linker.IsRecoveryStamina);
         viewModel.SpCautionContent_State = ViewStateUtil.IsVisible(_Linker.IsShowDeficiency && !_Linker.IsRecoveryStamina);
-        _Input.Lock = true;
         _Api(new RecoverypopupPost().Body(new() { IsRecoveryStamina = _Linker.IsRecoveryStamina }), (answer, _) => Show(answer.RecoveryItemList));
     }
 
@@ -68,9 +67,7 @@ public sealed class RecoveryPopupController : PopupControllerBase<RecoveryPopupV
         _ViewModel.UseItemScroll.ScrollPositon = 0;
         _ViewModel.UseItemScroll.List = [.. owned.Select(ItemPanel), .. _Linker.IsRecoveryStamina ? StaminaForNotes() : SpForNotes()];
         // After a recovery that was not enough, the popup still stands.
-        if (_ViewModel.IsShow)
-            _Input.Lock = false;
-        else
+        if (!_ViewModel.IsShow)
             _ShowPopup(_ViewModel, _Linker);
     }
 

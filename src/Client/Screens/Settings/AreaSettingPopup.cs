@@ -81,7 +81,7 @@ public sealed class AreaSettingPopupController : PopupControllerBase<AreaSetting
             viewModel[$"Land{(int)region}"] = (Asset)Rpath.AreaLand((int)region, (int)season);
             viewModel[$"Mark{(int)region}"] = (Asset)Rpath.AreaSeason((int)season);
         }
-        viewModel.ReturnAreaSettingButton = () => CloseList(() => _Input.Lock = false);
+        viewModel.ReturnAreaSettingButton = () => CloseList(null);
         viewModel.PrefectureList_State = ViewState.Invisible;
         ShowRegion(Seasons.RegionOf(_Linker.AreaId));
         _ShowPopup(viewModel, args);

@@ -41,7 +41,6 @@ public sealed class CacheClearContentController : Controller<CacheClearContentVi
             _LocalData.Save(LocalDataKeys.AssetVer, "");
             viewModel.CacheClearExecLoading_State = ViewState.Invisible;
             viewModel.CacheClearCompletePopup.ActionArgs = new() { OnComplete = _ => ControllerBase.ReBoot() };
-            ViewMono.RefreshAll();
         });
     }
 }

@@ -40,11 +40,7 @@ public sealed class CoinShopContentController : Controller<CoinShopContentViewMo
             ShowLimitPopup = linker => viewModel.CoinShopLimitPopup.ActionArgs = linker,
             ShowNotEnoughPopup = linker => viewModel.CoinShopNotEnoughPopup.ActionArgs = linker,
             SetUpdateFlag = isUpdate => _IsUpdate = isUpdate,
-            OnComplete = _ =>
-            {
-                _Input.Lock = false;
-                args?.OnComplete?.Invoke(_IsUpdate);
-            },
+            OnComplete = _ => args?.OnComplete?.Invoke(_IsUpdate),
         };
     }
 }

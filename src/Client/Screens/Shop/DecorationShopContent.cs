@@ -55,17 +55,11 @@ public sealed class DecorationShopPopupContentController : Controller<Decoration
         ChangeContent = _Linker.ChangeContent,
         ShowBuyPopup = Confirm,
         ShowNotEnoughPopup = linker => _ViewModel.NotEnoughMedalPopup.ActionArgs = linker,
-        OnShow = () =>
-        {
-            _Input.Lock = false;
-            _Linker.OnShowShopPopup?.Invoke();
-        },
+        OnShow = () => _Linker.OnShowShopPopup?.Invoke(),
         OnComplete = _ =>
         {
             if (isError)
                 Open();
-            else
-                _Input.Lock = false;
         },
     };
 
@@ -79,8 +73,6 @@ public sealed class DecorationShopPopupContentController : Controller<Decoration
         {
             if (answer == (int)DecorationShopConfirmAndCompletePopupViewModel.PopupState.Buy)
                 Purchase(products);
-            else
-                _Input.Lock = false;
         },
     };
 
@@ -97,12 +89,8 @@ public sealed class DecorationShopPopupContentController : Controller<Decoration
                 ShopItemList = products,
                 BeforeMedalNum = before,
                 AfterMedalNum = shop.MedalNum,
-                OnShow = () =>
-                {
-                    // The shop behind it already shows what is left.
-                    decorationShopPopupLinkerModel!.Refill!(currentShopModel);
-                    _Input.Lock = false;
-                },
+                // The shop behind it already shows what is left.
+                OnShow = () => decorationShopPopupLinkerModel!.Refill!(currentShopModel),
             };
         }, _ => _ViewModel.ProductTimeLimitPopup.ActionArgs = new()
         {

@@ -261,21 +261,17 @@ public sealed class NotesShopPopupContentController : Controller<NotesShopPopupC
         });
     }
 
-    private void ShowThanks(ProductData product, Action next)
+    private void ShowThanks(ProductData product, Action next) => _ViewModel.NotesShopBuyPopup.ActionArgs = new()
     {
-        _ViewModel.NotesShopBuyPopup.ActionArgs = new()
+        ProductType = (ProductType)product.ProductType,
+        ProductName = product.Name,
+        AdditionNum = product.SpecialPassData!.SpecialPassAddDays,
+        OnComplete = _ =>
         {
-            ProductType = (ProductType)product.ProductType,
-            ProductName = product.Name,
-            AdditionNum = product.SpecialPassData!.SpecialPassAddDays,
-            OnComplete = _ =>
-            {
-                _IsBuyProduct = true;
-                next();
-            },
-        };
-        ViewMono.RefreshAll();
-    }
+            _IsBuyProduct = true;
+            next();
+        },
+    };
 
     private void ShowMessage(Messages message, ProductData product, Action next)
     {
@@ -307,9 +303,6 @@ public sealed class NotesShopPopupContentController : Controller<NotesShopPopupC
         }
     }
 
-    private void Say(PaymentRecoveryPopupViewModel text, Action next)
-    {
+    private void Say(PaymentRecoveryPopupViewModel text, Action next) =>
         _ViewModel.PaymentRecoveryPopup.ActionArgs = new() { PaymentRecoveryPopupViewModel = text, OnComplete = _ => next() };
-        ViewMono.RefreshAll();
-    }
 }

@@ -79,7 +79,6 @@ public sealed class NotesShopProductDetailPopupController : PopupControllerBase<
         {
             viewModel.ProductDetailWebView = new() { Url = args.Product.ProductDetailUrl, IsApiUrl = true };
             viewModel.ProductDetailWebView_ViewState = ViewState.Normal;
-            ViewMono.RefreshAll();
         });
     }
 }
@@ -113,7 +112,6 @@ public sealed class NotesShopLawPopupController : PopupControllerBase<NotesShopL
         {
             viewModel.WebView = new() { Url = args.LawUrl, IsApiUrl = true, IsIdLink = true };
             viewModel.WebView_ViewState = ViewState.Normal;
-            ViewMono.RefreshAll();
         });
     }
 }

@@ -109,7 +109,7 @@ public sealed class ChapterSelectContentController : MainContentControllerBase<C
             IsTutorial = linker.IsTutorial,
             TutorialRoot = linker.TutorialRoot,
         };
-        _ShowHeader(viewModel.Header, linker.IsTutorial ? new() { BackButtonAction = () => _Input.Lock = false } : null);
+        _ShowHeader(viewModel.Header, linker.IsTutorial ? new() { BackButtonAction = () => { } } : null);
 
         _SortData = viewModel.ShowOrder(ContentKeys.ChapterSelect, ShowChapters);
         ShowChapters();
@@ -129,7 +129,6 @@ public sealed class ChapterSelectContentController : MainContentControllerBase<C
         _news?.Stop();
         viewModel.FadeAnimation = new AnimModel().Add("chapter_select_fade_out").OnComplete(onEnd);
         viewModel.TutorialContent.StopTutorial();
-        ViewMono.RefreshAll();
     }
 
     /// <summary>The list begins at the chapter that the player chose last.</summary>

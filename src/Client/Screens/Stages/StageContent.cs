@@ -35,7 +35,6 @@ public abstract class StageContentViewModelBase : MainContentViewModelBase
             SortFilterUtil.SaveSortFilterData(screen, data);
             Show();
             onTurn();
-            InputInterfaceBase.InputLock = false;
         };
         return data;
 

@@ -163,11 +163,7 @@ public sealed partial class StageMapAreaController : Controller<StageMapAreaView
     private void Unlock(int place)
     {
         var clip = place < _practices ? STAGE_MAP_UNLOCK : place == SpecialPlace ? STAGE_MAP_SP_CONCERT_UNLOCK : STAGE_MAP_CONCERT_UNLOCK;
-        Play(place, clip, 1, () =>
-        {
-            PanelAt(place).ObjectState = ViewState.Normal;
-            ViewMono.RefreshAll();
-        });
+        Play(place, clip, 1, () => PanelAt(place).ObjectState = ViewState.Normal);
     }
 
     private StateByChangeCanvasViewModelBase PanelAt(int place) => place < _practices ? (StageMapPanelViewModel)_ViewModel[$"StageMapPanel{place + 1:00}"]!

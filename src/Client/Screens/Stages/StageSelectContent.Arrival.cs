@@ -138,7 +138,6 @@ public sealed partial class StageSelectContentController
             (panel.Lock, panel.ObjectState) = (ViewState.Invisible, ViewState.Normal);
             next();
         });
-        ViewMono.RefreshAll();
     }
 
     /// <param name="pages">Help that comes first.</param>
@@ -163,15 +162,10 @@ public sealed partial class StageSelectContentController
     /// <summary>The tutorial's own step on this screen.</summary>
     private void ExplainPreparation(Action next)
     {
-        _Input.Lock = true;
         int[] pages =
         [
             .. MasterUtil.GetTable<MstTutorialImages>().Where(page => page.releaseType == (int)Util.TutorialReleaseType.TutorialPreparationPopup).Select(page => page.id),
         ];
-        ShowHelp(ContentId.Tutorial, pages, () =>
-        {
-            next();
-            _Input.Lock = false;
-        });
+        ShowHelp(ContentId.Tutorial, pages, next);
     }
 }

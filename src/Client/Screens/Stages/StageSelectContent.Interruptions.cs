@@ -34,7 +34,6 @@ public sealed partial class StageSelectContentController
         ShowEventExpiredPopup = ShowExpired,
         OnComplete = isUpdated =>
         {
-            _Input.Lock = false;
             if (isUpdated)
                 Reload();
         },

@@ -164,7 +164,6 @@ public sealed partial class StageSelectContentController : MainContentController
             viewModel.FadeAnimation = new AnimModel().Add("stage_select_fade_in", timeScale: -1).OnComplete(Finish);
         else
             Finish();
-        ViewMono.RefreshAll();
 
         void Finish()
         {
@@ -177,7 +176,7 @@ public sealed partial class StageSelectContentController : MainContentController
     {
         Title = _eventType == 0 ? null : "イベントステージ選択画面_イベントステージ選択_ヘッダータイトル",
         EventId = _Linker.EventId,
-        BackButtonAction = _Linker.IsTutorial ? () => _Input.Lock = false : Leave,
+        BackButtonAction = _Linker.IsTutorial ? () => { } : Leave,
         MissionBackButtonAction = Reload,
         OnPresnetPopupCompleted = Reload,
         OnlyRefreshUserStatus = isOnlyStatus,
@@ -204,7 +203,7 @@ public sealed partial class StageSelectContentController : MainContentController
             ChapterData = chapter,
             IsShowGiftTalk = Answer.GiftTalkCharacters.Length > 0,
             ShowGiftTalkPopupAction = () => viewModel.EventGiftTalkPopup.ActionArgs = new() { GiftTalkCharacters = Answer.GiftTalkCharacters },
-            ShowMiniTalkPopupAction = () => ShowMiniTalks([], () => _Input.Lock = false),
+            ShowMiniTalkPopupAction = () => ShowMiniTalks([], () => { }),
             ShowStoryListPopupAction = () => viewModel.MainStoryListPopup.ActionArgs = new() { StoryData = Answer.StoryData!, PlayAdvAction = PlayStory },
         };
         viewModel.FeverMeter = new() { Size = [0, 100], InitValue = chapter.FeverGaugeNum };
@@ -319,7 +318,7 @@ public sealed partial class StageSelectContentController : MainContentController
         stage.EventId = _Linker.EventId;
         (stage.Cards, stage.MiniTalkCharacters, stage.ChapterData, stage.TicketEventData) = (Answer.Cards, Answer.MiniTalkCharacters, Answer.ChapterData, Answer.TicketEventData);
         stage.UpdateHeader = header => RefreshHeader(header.OnlyRefreshUserStatus);
-        (stage.OnRetire, stage.OnCancel, stage.OnExpired) = (Reload, () => _Input.Lock = false, ShowExpired);
+        (stage.OnRetire, stage.OnCancel, stage.OnExpired) = (Reload, () => { }, ShowExpired);
         (stage.IsTutorial, stage.TutorialRoot, stage.IsScenarioMode) = (_Linker.IsTutorial, _Linker.TutorialRoot, Answer.IsScenarioMode);
         stage.EventConcertClinetTime = _Linker.EventConcertClinetTime;
         _ViewModel.PreparationPopupContent.ActionArgs = stage;

@@ -55,20 +55,16 @@ public sealed class MainStoryAlbumContentController : MainContentControllerBase<
         _ShowContent(viewModel, OpenAnimation, null);
     }
 
-    protected override void _OnEnd(MainStoryAlbumContentViewModel viewModel, MainStoryAlbumContentLinkerModel linker, Action onEnd)
-    {
+    protected override void _OnEnd(MainStoryAlbumContentViewModel viewModel, MainStoryAlbumContentLinkerModel linker, Action onEnd) =>
         viewModel.FadeAnimation = new AnimModel().Add(OpenAnimation, timeScale: -1).OnComplete(onEnd);
-        ViewMono.RefreshAll();
-    }
 
     private void TurnPages(int step)
     {
         _CurrentPageNum += step;
-        _Api(new MainStoryAlbumSaveShowPagePost().Body(new() { ShowLastPageNum = _CurrentPageNum }), (_, _) => { });
+        _Api(new MainStoryAlbumSaveShowPagePost().Body(new() { ShowLastPageNum = _CurrentPageNum }), null);
         _ViewModel.FadeAnimation = new AnimModel().Add(TurnAnimation, timeScale: -1).Add(TurnAnimation, onStart: () =>
         {
             ShowSpread();
-            ViewMono.RefreshAll();
             return true;
         }).OnComplete(() => _Input.Lock = false);
     }

@@ -71,7 +71,6 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
 
     protected override void _OnAction(StoryListContentViewModel viewModel, StoryListContentLinkerModel linker)
     {
-        _Input.Lock = true;
         _SetBgm!(BGM_ID);
         (_ViewModel, _Linker, _Response, _SerachData) = (viewModel, linker, linker.Response!, linker.SerachStoryData ?? new());
         (_SceneState, _TargetId, _fade) = (StoryType.Top, 1, null);
@@ -80,9 +79,7 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
         {
             BackButtonAction = () =>
             {
-                if (linker.IsTutorial)
-                    _Input.Lock = false;
-                else
+                if (!linker.IsTutorial)
                     _BackAction();
             },
         });
@@ -90,12 +87,8 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
         _ShowContent(viewModel, STORY_LIST_FADE, ShowPopups);
     }
 
-    protected override void _OnEnd(StoryListContentViewModel viewModel, StoryListContentLinkerModel linker, Action onEnd)
-    {
-        _Input.Lock = true;
+    protected override void _OnEnd(StoryListContentViewModel viewModel, StoryListContentLinkerModel linker, Action onEnd) =>
         viewModel.FadeAnimation = new AnimModel().Add(STORY_LIST_FADE, timeScale: -1).OnComplete(onEnd);
-        ViewMono.RefreshAll();
-    }
 
     private void FetchStories(Action<StoryContents> then) => _Api(new StoryGet(), (answer, _) =>
     {
@@ -162,11 +155,7 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
                 AdvName = _Response.AdvName,
                 Gender = _Response.Gender,
                 NextScene = Back(new()),
-                OnComplete = _ =>
-                {
-                    _Input.Lock = false;
-                    ShowHelp();
-                },
+                OnComplete = _ => ShowHelp(),
             };
             return;
         }
@@ -361,10 +350,7 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
         OnComplete = answer =>
         {
             if (answer != (int)StoryReleaseExecPopupViewModel.PopupState.Exec)
-            {
-                _Input.Lock = false;
                 return;
-            }
             _StoryReleaseApi(type, id, () =>
             {
                 _Linker.IsShowRightTab = type is Kind.Lesson or Kind.MiniTalk or Kind.EventLesson;
@@ -387,7 +373,6 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
             HeaderInfo.SetData(answer.Header!);
             _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true };
             onComplete();
-            ViewMono.RefreshAll();
         }));
 
     private void _UpdateResponseForStoryRelease(StoryReleaseContents answer)
@@ -408,12 +393,9 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
     /// <summary>The first part comes in with the whole screen, and one that stands already is just shown anew.</summary>
     private void FadeIn(string fade)
     {
-        if (_fade == fade)
-            _Input.Lock = false;
-        else if (_fade is not null)
+        if (_fade is not null && _fade != fade)
             _ViewModel.FadeAnimation = new AnimModel().Add(fade).OnComplete(() => _Input.Lock = false);
         _fade = fade;
-        ViewMono.RefreshAll();
     }
 
     /// <summary>What is going out already leads where it was sent first.</summary>
@@ -421,9 +403,7 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
     {
         if (_fade == "")
             return;
-        _Input.Lock = true;
         _ViewModel.FadeAnimation = new AnimModel().Add(_fade!, timeScale: -1).OnComplete(then);
         _fade = "";
-        ViewMono.RefreshAll();
     }
 }

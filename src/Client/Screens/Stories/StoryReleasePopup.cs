@@ -104,7 +104,6 @@ public abstract class StoryReleaseControllerBase<T> : PopupControllerBase<T, Sto
             {
                 _isVoiceOn = isOn;
                 ShowSize();
-                _Input.Lock = false;
             },
         };
         _Prepare();
@@ -258,7 +257,6 @@ public sealed class StoryReleasePopupController : StoryReleaseControllerBase<Sto
         _ViewModel.AnimModel = new AnimModel().Add(SERIF_ANIMATION_KEY, onStart: () =>
         {
             _ShowStory(story);
-            ViewMono.RefreshAll();
             return true;
         }).OnComplete(() => _Input.Lock = false);
     }

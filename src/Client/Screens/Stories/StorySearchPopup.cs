@@ -42,11 +42,7 @@ public sealed class StorySerchPopupController : PopupControllerBase<StorySerchPo
         SetKind(viewModel.CardStoryButton, StoryType.Card);
         SetKind(viewModel.EventStoryButton, StoryType.EventMain);
         viewModel.UnreadButton.Init = false;
-        viewModel.UnreadButton.OnValueChange = isOn =>
-        {
-            _isUnreadOnly = isOn;
-            _Input.Lock = false;
-        };
+        viewModel.UnreadButton.OnValueChange = isOn => _isUnreadOnly = isOn;
         FillStudents();
         for (var slot = 1; slot <= MAX_SEARCH_CHARACTER; slot++)
         {
@@ -72,7 +68,6 @@ public sealed class StorySerchPopupController : PopupControllerBase<StorySerchPo
         {
             if (isOn)
                 _kind = kind;
-            _Input.Lock = false;
         };
     }
 
@@ -92,7 +87,6 @@ public sealed class StorySerchPopupController : PopupControllerBase<StorySerchPo
     /// <returns>Whether the student is chosen now: a sixth can't be.</returns>
     private bool Choose(int student, bool isOn)
     {
-        _Input.Lock = false;
         if (isOn && _students.Count == MAX_SEARCH_CHARACTER)
             return false;
         if (!isOn)
@@ -105,7 +99,6 @@ public sealed class StorySerchPopupController : PopupControllerBase<StorySerchPo
 
     private void Remove(int place)
     {
-        _Input.Lock = false;
         if (place >= _students.Count)
             return;
         _panels[_students[place]].SelectButton.Init = false;
@@ -127,7 +120,6 @@ public sealed class StorySerchPopupController : PopupControllerBase<StorySerchPo
 
     private void Search(StorySerchPopupLinkerModel linker)
     {
-        _Input.Lock = true;
         int[] students = [.. _students];
         _Api(new StorySearchPost().Body(new() { StoryType = (int)_kind, IsUnreadOnly = _isUnreadOnly, CharacterIds = students }), (answer, _) =>
             linker.ShowPagerScrollAction?.Invoke(_kind, _isUnreadOnly, students, answer.SearchStoryList));

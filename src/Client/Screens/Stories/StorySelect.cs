@@ -93,12 +93,8 @@ public abstract class StoryPanelsController<T, ARGS> : Controller<T, ARGS> where
 
     private void SetFavorite(StoryDetail story, bool isOn)
     {
-        _Input.Lock = true;
-        _Api(new StoryFavoritePost().Body(new() { StoryType = story.StoryType, StoryId = story.MstStoryId }), (_, _) =>
-        {
-            story.Favorite = isOn;
-            _Input.Lock = false;
-        });
+        InputInterfaceBase.LockForNow();
+        _Api(new StoryFavoritePost().Body(new() { StoryType = story.StoryType, StoryId = story.MstStoryId }), (_, _) => story.Favorite = isOn);
     }
 }
 
@@ -151,7 +147,6 @@ public sealed class StorySelectContentController : StoryPanelsController<StorySe
     {
         change();
         Show();
-        _Input.Lock = false;
     }
 
     private void Show()
@@ -185,17 +180,10 @@ public sealed class StorySelectContentController : StoryPanelsController<StorySe
     private EventLessonStorySelectPanelViewModel Lesson(StoryDetail story)
     {
         var panel = new EventLessonStorySelectPanelViewModel(story, () => Release(story, _ViewModel.EventLessonStorySelectScroll.ScrollPositon));
-        panel.PlaySerifButton = () =>
-        {
-            _Linker.PlayEventLessonMotion?.Invoke(story, () => panel.NewIcon_State = ViewState.Invisible);
-            _Input.Lock = false;
-        };
+        panel.PlaySerifButton = () => _Linker.PlayEventLessonMotion?.Invoke(story, () => panel.NewIcon_State = ViewState.Invisible);
         return panel;
     }
 
-    private void Release(StoryDetail story, float position)
-    {
+    private void Release(StoryDetail story, float position) =>
         _Linker.PopupActionData?.ShowStoryReleasePopup?.Invoke((Kind)story.StoryType, story.MstStoryId, position);
-        _Input.Lock = false;
-    }
 }

@@ -170,7 +170,6 @@ public abstract class CharacterBirthdayControllerBase<T>(string party, string sh
     {
         _Input.Lock = true;
         _ViewModel.AnimModel = new AnimModel().Add(key).OnComplete(next);
-        ViewMono.RefreshAll();
     }
 
     private void GivePresents(Action next)

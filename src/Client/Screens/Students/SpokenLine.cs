@@ -24,9 +24,7 @@ internal static class SpokenLine
         ], () =>
         {
             onComplete();
-            ViewMono.RefreshAll();
         });
-        ViewMono.RefreshAll();
     }
 
     public static void Say(int student, int voice, Action<SoundViewModel> show, Action then) => show(new()
@@ -35,10 +33,6 @@ internal static class SpokenLine
         LoadPath = Rpath.Voice(student, voice),
         MstCharaId = student,
         IsReplay = true,
-        OnComplete = () =>
-        {
-            then();
-            ViewMono.RefreshAll();
-        },
+        OnComplete = () => then(),
     });
 }

@@ -52,6 +52,7 @@ public sealed class StillViewerContentView : ViewBase<StillViewerContentViewMode
             return;
         _Zoom = model.PinchView.Zoom;
         update();
+        ViewMono.RefreshAll();
     }
 }
 
@@ -109,6 +110,5 @@ public sealed class StillViewerContentController : Controller<StillViewerContent
     {
         _ViewModel.StillZoomInButton_ViewState = _ViewModel.PinchView.Zoom < 1 ? ViewState.Normal : ViewState.Disable;
         _ViewModel.StillZoomOutButton_ViewState = _ViewModel.PinchView.Zoom > 0 ? ViewState.Normal : ViewState.Disable;
-        ViewMono.RefreshAll();
     }
 }

@@ -80,7 +80,6 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
     {
         _page?.ReleaseNeighbours?.Invoke();
         viewModel.FadeAnimation = new AnimModel().Add(STUDENT_NOTEBOOK_TOP_FADE_IN_OUT, timeScale: -1).OnComplete(onEnd);
-        ViewMono.RefreshAll();
     }
 
     private void Fetch(int student, Action<StudentNotebookmstCharaIdContents> then) =>
@@ -137,9 +136,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
         _ViewModel.StudentNotebookTopAnim = new AnimModel().Add(STUDENT_TOP_FADE_IN).OnComplete(() =>
         {
             _ViewModel.StudentNotebookTopContent_State = ViewState.Invisible;
-            ViewMono.RefreshAll();
         });
-        ViewMono.RefreshAll();
     }
 
     private void TurnToRoster(StudentTopLinkerModel page)
@@ -150,9 +147,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
         _ViewModel.StudentNotebookTopAnim = new AnimModel().Add(STUDENT_TOP_FADE_IN, timeScale: -1).OnComplete(() =>
         {
             _ViewModel.StudentTopContent_State = ViewState.Invisible;
-            ViewMono.RefreshAll();
         });
-        ViewMono.RefreshAll();
     }
 
     private void ShowHeader(bool isShown) => _ViewModel.Header_State = ViewStateUtil.IsVisible(isShown);

@@ -17,7 +17,6 @@ public sealed partial class StudentTopController
         var list = new StudentGiftPopupLinkerModel { Student = Student, BondsUpItems = answer.BondsUpItems };
         list.OnShowGiftGivePopupAction = item => ChooseNumber(list, item);
         _ViewModel.StudentGiftPopupContent.ActionArgs = list;
-        ViewMono.RefreshAll();
     });
 
     private void ChooseNumber(StudentGiftPopupLinkerModel list, Item item) => _ViewModel.StudentGiftGivePopupContent.ActionArgs = new()
@@ -27,8 +26,8 @@ public sealed partial class StudentTopController
         OnCompleteGiftGive = gift =>
         {
             if (gift is null)
-                _Input.Lock = false;
-            else if (BondsLevel.IsLast(Student.BondsLevel))
+                return;
+            if (BondsLevel.IsLast(Student.BondsLevel))
                 _ViewModel.BondsLimitedConfirmPopupContent.ActionArgs = new()
                 {
                     OnComplete = state =>
@@ -46,7 +45,6 @@ public sealed partial class StudentTopController
 
     private void Give(StudentGiftPopupLinkerModel list, Item gift)
     {
-        _Input.Lock = true;
         list.OnComplete = _ => _Api(new StudentNotebookmstCharaIdBondsPost().Path(Student.MstCharaId).Body(new() { BondsItem = gift }), (answer, _) => Thank(gift, answer));
         list.OnCloseStudentGiftPopupAction!();
     }
@@ -55,7 +53,8 @@ public sealed partial class StudentTopController
     private void Thank(Item gift, StudentNotebookmstCharaIdBondsContents answer)
     {
         KpiEvents.Send("item_update", () => new Kpi.ItemUpdate(gift, isConsume: true));
-        ToastViewModel.Lock = true;
+        // The framework doesn't wait for voices and meters.
+        _Input.Lock = ToastViewModel.Lock = true;
         var (student, before) = (Student, Student.BondsLevel);
         (student.BondsLevel, student.BondsNum) = (answer.BondsLevel, answer.BondsNum);
         var news = _Linker.StudentNotebookmstCharaIdContents;
@@ -75,11 +74,9 @@ public sealed partial class StudentTopController
                     _ViewModel.CharaStand.FaceId = Define.Character.FaceType.Smile;
                     GrowBond(student, before, answer);
                 });
-                ViewMono.RefreshAll();
                 return AnimModel.States.Play;
             })
             .Add($"praise_animation_{kind}_02");
-        ViewMono.RefreshAll();
     }
 
     private void GrowBond(StudentNotebookData student, int before, StudentNotebookmstCharaIdBondsContents answer)
@@ -94,7 +91,6 @@ public sealed partial class StudentTopController
                 ShowNewLevel(student.MstCharaId, before, answer);
             else
                 _Input.Lock = false;
-            ViewMono.RefreshAll();
         }
 
         if (BondsLevel.IsLast(before))
@@ -118,8 +114,6 @@ public sealed partial class StudentTopController
             {
                 if (answer.ReleaseBondsRewardList.Length > 0)
                     ShowRewards(student, answer.ReleaseBondsRewardList);
-                else
-                    _Input.Lock = false;
             },
         };
 
@@ -132,12 +126,7 @@ public sealed partial class StudentTopController
     private void ShowRewards(int student, Item[] rewards) => _ViewModel.BondsRewardGetPopupContent.ActionArgs = new()
     {
         RewardList = [new() { MstCharaId = student, ReleaseBondsRewardList = rewards }],
-        OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ =>
-        {
-            _Linker.UpdateHeaderAction?.Invoke();
-            _Input.Lock = false;
-            ViewMono.RefreshAll();
-        }),
+        OnComplete = _ => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => _Linker.UpdateHeaderAction?.Invoke()),
     };
 
     /// <summary>She comes to the front with a line; it waits for its voice and for the player.</summary>
@@ -165,7 +154,6 @@ public sealed partial class StudentTopController
                 _ViewModel.BondsUp_State = ViewState.Invisible;
                 _Linker.ShowHeaderContent?.Invoke(true);
                 then();
-                ViewMono.RefreshAll();
             });
         }
 
@@ -182,8 +170,6 @@ public sealed partial class StudentTopController
             _ViewModel.BondsUpStandChara.FaceId = (Define.Character.FaceType)line.faceId;
             SpokenLine.Say(line.mstCharacterId, LevelUpVoice, sound => _ViewModel.BondsUpVoice01 = sound, () =>
                 _ViewModel.BondsUpAnim = new AnimModel().Add("result_bonds_up_in_02").OnComplete(SayLine));
-            ViewMono.RefreshAll();
         });
-        ViewMono.RefreshAll();
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class StudentTopController
     {
         if (!isOn || _RightContent == page)
             return;
-        _Input.Lock = true;
+        InputInterfaceBase.LockForNow();
         Open(page);
     }
 
@@ -86,39 +86,38 @@ public sealed partial class StudentTopController
         _ViewModel.StudentMemoriesScrollContent_State = ViewStateUtil.IsVisible(_RightContent == RightContentsType.Memories);
         _ViewModel.VoiceToggle.Init = _RightContent == RightContentsType.Voice;
         _ViewModel.MemoryToggle.Init = _RightContent == RightContentsType.Memories;
-        _Input.Lock = false;
-        ViewMono.RefreshAll();
     }
 
-    private void ShowStill(StillViewerContentLinkerModel still)
+    private void ShowStill(StillViewerContentLinkerModel still) => CoverNotebook(state => _ViewModel.StillViewerContent_State = state, goBack =>
     {
-        _ViewModel.StillViewerContent_State = ViewState.Normal;
-        still.OnCompeteleViewer = CoverNotebook(() => _ViewModel.StillViewerContent_State = ViewState.Invisible);
+        still.OnCompeteleViewer = goBack;
         _ViewModel.StillViewerContent.ActionArgs = still;
-    }
+    });
 
-    private void ShowStillSet(int still)
+    private void ShowStillSet(int still) => CoverNotebook(state => _ViewModel.StillMultiViewerContent_State = state, goBack =>
+        _ViewModel.StillMultiViewerContent.ActionArgs = new() { MstStoryStillId = still, OnCompeteleViewer = goBack });
+
+    /// <summary>Stills have the whole screen, with the notebook out of focus behind them, until the way back fades them out.</summary>
+    /// <param name="open">Begins the viewer, which is given the way back.</param>
+    private void CoverNotebook(Action<ViewState> setViewer, Action<Action> open)
     {
-        _ViewModel.StillMultiViewerContent_State = ViewState.Normal;
-        _ViewModel.StillMultiViewerContent.ActionArgs = new()
+        _Input.Lock = true;
+        _ViewModel.BlurImage.OnComplete = () =>
         {
-            MstStoryStillId = still,
-            OnCompeteleViewer = CoverNotebook(() => _ViewModel.StillMultiViewerContent_State = ViewState.Invisible),
+            _Linker.ShowHeaderContent?.Invoke(false);
+            _Linker.HeaderBackActionStack.Push(Leave);
+            setViewer(ViewState.Normal);
+            open(() => _Linker.HeaderBackActionStack.Pop()());
+            _ViewModel.StillAnimModel = new AnimModel().Add(StillFade).OnComplete(() => _Input.Lock = false);
         };
-    }
+        _ViewModel.BlurImage.Show();
 
-    /// <summary>Stills have the whole screen, until the way back hides them.</summary>
-    /// <returns>Goes back.</returns>
-    private Action CoverNotebook(Action hide)
-    {
-        _Linker.ShowHeaderContent?.Invoke(false);
-        _Linker.HeaderBackActionStack.Push(() =>
+        void Leave() => _ViewModel.StillAnimModel = new AnimModel().Add(StillFade, timeScale: -1).OnComplete(() =>
         {
+            setViewer(ViewState.Invisible);
+            _ViewModel.BlurImage.Hide();
             _Linker.ShowHeaderContent?.Invoke(true);
-            hide();
-            _Input.Lock = false;
         });
-        return () => _Linker.HeaderBackActionStack.Pop()();
     }
 
     private void ShowVoices(CardSerif[] voices)
@@ -167,7 +166,7 @@ public sealed partial class StudentTopController
         switch (memory.Type)
         {
             case bondLevel:
-                Speak(MasterUtil.Get<MstCharacterBondSerifs>(Line()), () => _Input.Lock = false);
+                Speak(MasterUtil.Get<MstCharacterBondSerifs>(Line()), () => { });
                 break;
             case birthday:
                 ReplayBirthday(MasterUtil.Get<MstLoginBonuses>(memory.MstId), homeStudent);
@@ -179,9 +178,6 @@ public sealed partial class StudentTopController
                 break;
             case eventGiftTalk:
                 _ViewModel.EventGiftTalk.ActionArgs = new() { MstEventCharaGiftSerif = MasterUtil.Get<MstEventCharacterGiftSerifs>(Line()), OnComplete = HideNotebook() };
-                break;
-            default:
-                _Input.Lock = false;
                 break;
         }
     }
@@ -213,32 +209,24 @@ public sealed partial class StudentTopController
     /// <returns>Ends that.</returns>
     private Action HideNotebook()
     {
-        void StayHere()
-        {
-            _Linker.HeaderBackActionStack.Push(StayHere);
-            _Input.Lock = false;
-        }
+        void StayHere() => _Linker.HeaderBackActionStack.Push(StayHere);
 
         StayHere();
-        _Input.Lock = true;
         _Linker.ShowHeaderContent?.Invoke(false);
         return () =>
         {
             _Linker.HeaderBackActionStack.Pop();
             _Linker.ShowHeaderContent?.Invoke(true);
+            // What was shown has locked the input for itself.
             _Input.Lock = false;
-            ViewMono.RefreshAll();
         };
     }
 
     private void ShowPotentials() => _Api(new StudentNotebookmstCharaIdPotentialGet().Path(Student.MstCharaId), (answer, _) =>
-    {
         _ViewModel.StudentPotentialListPopupContent.ActionArgs = new()
         {
             StudentNotebookData = Student,
             PotentialList = answer.PotentialList,
             ChangeCardEnhance = linker => _Linker.ChangeContentAction!((int)SceneDefine.ContentId.CardEnhance, linker, false),
-        };
-        ViewMono.RefreshAll();
-    });
+        });
 }

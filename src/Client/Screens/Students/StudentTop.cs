@@ -52,6 +52,8 @@ public sealed class StudentTopViewModel : ViewModelBase
     public StudentProfileController StudentProfileContent = new();
     public StudentCardListController StudentCardListContent = new();
     public StudentStillListController StudentStillListContent = new();
+    public BlurImageViewModel BlurImage = new();
+    public AnimModel? StillAnimModel;
     public StillViewerContentController StillViewerContent = new();
     public StillMultiViewerController StillMultiViewerContent = new();
     public StudentVoiceListController StudentVoiceListContent = new();
@@ -91,7 +93,7 @@ public sealed class StudentTopViewModel : ViewModelBase
 /// <summary>A student's own page in the notebook.</summary>
 public sealed partial class StudentTopController : Controller<StudentTopViewModel, StudentTopLinkerModel>
 {
-    private const string TurnPage = "turn_page";
+    private const string TurnPage = "turn_page", StillFade = "studentnotebook_still_fade_in_out";
 
     private StudentTopViewModel _ViewModel = null!;
     private StudentTopLinkerModel _Linker = null!;
@@ -182,7 +184,6 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
             ShowStudent();
             _ViewModel.Sheet = new AnimModel().Add(TurnPage);
             ShowPage();
-            ViewMono.RefreshAll();
         });
     }
 
@@ -201,7 +202,6 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
                 Student.MstCostumeId = costume;
                 ShowStand();
                 _Linker.OnChangeStudent?.Invoke(Student);
-                ViewMono.RefreshAll();
             });
         },
     };

@@ -36,6 +36,7 @@ public sealed class WholeBodyDisplayViewerView : ViewBase<WholeBodyDisplayViewer
             return;
         _BeforeZoom = zoom;
         update();
+        ViewMono.RefreshAll();
     }
 }
 
@@ -90,6 +91,5 @@ public sealed class WholeBodyDisplayViewerController : Controller<WholeBodyDispl
         var zoom = _ViewModel.ShownPinchView.Zoom;
         _ViewModel.UpSizeButton_State = ViewStateUtil.IsEnable(zoom < 1);
         _ViewModel.DownSizeButton_State = ViewStateUtil.IsEnable(zoom > 0);
-        ViewMono.RefreshAll();
     }
 }

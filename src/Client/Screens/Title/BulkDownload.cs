@@ -1,5 +1,6 @@
 using System.Globalization;
 using Clubroom.Client.Media.Students;
+using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Ui.Gestures;
 using Clubroom.Engine.Window;
 
@@ -55,7 +56,8 @@ public sealed class BulkDownLoadExecutionContentViewModel : ViewModelBase
     public SwipeViewModel CharaProfileContent_Swipe = new();
     public RvbMeterViewModel ProgressMeter = new();
     public StandCharaViewModel CharaProfileContentChara = new();
-    public string NameLabel = "", ClassLabel = "", PhraseLabel = "", ProfileLabel = "";
+    public string NameLabel = "", ClassLabel = "";
+    public StudentProfileController InnerContent = new();
 
     private MstCharacters[] _students = [];
     private int _profileId;
@@ -64,27 +66,26 @@ public sealed class BulkDownLoadExecutionContentViewModel : ViewModelBase
     public static IEnumerable<MstCharacters> Students => MasterUtil.GetTable<MstCharacters>().Where(student => student.instrumentId != 0);
 
     /// <summary>Starts with the first student; the last one is followed by the first.</summary>
-    public void ShowProfiles(Action onMoved)
+    public void ShowProfiles()
     {
         _students = [.. Students];
-        NextAllow = () => Move(1, onMoved);
-        PrevAllow = () => Move(-1, onMoved);
+        NextAllow = () => Move(1);
+        PrevAllow = () => Move(-1);
         CharaProfileContent_Swipe.OnSwipe = direction => Move(direction switch
         {
             Swipe.SwipeDirection.Left => 1,
             Swipe.SwipeDirection.Right => -1,
             _ => 0,
-        }, onMoved);
+        });
         (ProgressMeter.Size, ProgressMeter.InitValue) = ([0, 100], 0);
         _profileId = 0;
         Show();
     }
 
-    private void Move(int step, Action onMoved)
+    private void Move(int step)
     {
         _profileId = (_profileId + step + _students.Length) % _students.Length;
         Show();
-        onMoved();
     }
 
     private void Show()
@@ -92,7 +93,7 @@ public sealed class BulkDownLoadExecutionContentViewModel : ViewModelBase
         var student = _students[_profileId];
         (CharaProfileContentChara.IsForceLoad, CharaProfileContentChara.AssetPath) = (true, Rpath.StandChara(student.id, 1));
         (NameLabel, ClassLabel) = (student.name ?? "", $"{student.strClass}　{student.strMainInstrument}");
-        (PhraseLabel, ProfileLabel) = (student.strCatchPhrase ?? "", student.flavorText ?? "");
+        InnerContent.ActionArgs = new() { CharacterId = student.id };
     }
 }
 
@@ -111,7 +112,7 @@ public sealed class BulkDownLoadContentController : Controller<BulkDownLoadConte
     {
         (_ViewModel, _Linker) = (viewModel, args!);
         viewModel.BulkDownLoadExecutionContent_State = ViewState.Invisible;
-        viewModel.BulkDownLoadExecutionContent.ShowProfiles(() => _Input.Lock = false);
+        viewModel.BulkDownLoadExecutionContent.ShowProfiles();
         if (!ServerVersions.Get().ValidateAssetVersion(_LocalData.Load(LocalDataKeys.AssetVer, "")))
             AskForDownload();
         else if (_Linker.IsDataInherit)

@@ -171,10 +171,8 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
         _ViewModel.AnimModel = new AnimModel().Add(_show.Animation, onStart: () =>
         {
             _ViewModel.AnimRoot = ViewState.Normal;
-            ViewMono.RefreshAll();
             return true;
         }).OnComplete(() => _Input.Lock = false);
-        ViewMono.RefreshAll();
     }
 
     private void Tap()

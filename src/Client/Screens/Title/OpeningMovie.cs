@@ -7,13 +7,21 @@ using static Define.TutorialDefine;
 
 namespace Clubroom.Client.Screens.Title;
 
-public sealed class OpeningMovieLinker;
+public sealed class OpeningMovieLinker
+{
+    /// <summary>The scene that follows the opening film, if nothing but the film is wanted.</summary>
+    public SceneId? AfterMovie;
+}
 
 public sealed class OpeningMovieViewModel : ViewModelBase
 {
     /// <summary>Covers the screen until there is something to download or to choose.</summary>
     public ViewState TutorialDownLoadContent_State;
 
+    public MovieModel? MovieVideo;
+    public ViewState MovieVideo_State = ViewState.Invisible;
+    public TapAction? MovieVideo_Button;
+    public MovieInterruptionController MovieInterruptionPopup = new();
     public AdvController Adv = new();
     public TutorialStartPopupController TutorialStartPopup = new();
     public TutorialBulkDownLoadConfirmPopupController BulkDownLoadConfirmPopup = new();
@@ -34,12 +42,35 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
     protected override void _Action(OpeningMovieViewModel viewModel, OpeningMovieLinker? args)
     {
         _ViewModel = viewModel;
+        if (args?.AfterMovie is { } next)
+        {
+            _ShowScene(() => _InitMovie(() => _ChangeScene(next)));
+            return;
+        }
         _titleBgm = TitleController.DEFAULT_BGM_PATH;
         Define.Sound.SetLoop(_titleBgm, Define.Sound.BgmType.Normal, 1);
-        viewModel.BulkDownLoadExecutionContent.ShowProfiles(() => _Input.Lock = false);
+        viewModel.BulkDownLoadExecutionContent.ShowProfiles();
         BindDownload();
         TutorialSteps.Track(global::Analytics.TutorialProgressEventModel.GetPrologueProgressType((int)Define.Story.StoryType.Main, Prologue));
         _ShowScene(PlayPrologue);
+    }
+
+    /// <summary>Plays the opening film. A tap asks whether to stop it.</summary>
+    private void _InitMovie(Action onComplete)
+    {
+        _ShowForceApiLoading();
+        var movie = new MovieModel(Rpath.OpeningMovie())
+        {
+            OnInitialized = () =>
+            {
+                _HideApiLoading();
+                return MovieModel.States.Play;
+            },
+            OnComplete = onComplete,
+        };
+        (_ViewModel.MovieVideo, _ViewModel.MovieVideo_State) = (movie, ViewState.Normal);
+        _ViewModel.MovieVideo_Button = () => _ViewModel.MovieInterruptionPopup.Interrupt(movie);
+        ViewMono.RefreshAll();
     }
 
     private void PlayPrologue()
@@ -55,7 +86,6 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
             OnStart = () => _ViewModel.AnimationSet = new AnimModel().Add("fade_in"),
             OnComplete = ReportPrologue,
         });
-        ViewMono.RefreshAll();
     }
 
     private void ReportPrologue()
@@ -86,7 +116,6 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         {
             _HideApiLoading();
             done();
-            ViewMono.RefreshAll();
         });
     }
 
@@ -139,7 +168,6 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
             TutorialSteps.Track(step);
         _ViewModel.BulkDownLoadExecutionContent_State = ViewState.Invisible;
         _ViewModel.TutorialStartPopup.ActionArgs = new TutorialStartPopupLinkerModel { SelectTutorialRoot = Start };
-        ViewMono.RefreshAll();
     }
 
     private void Start(TutorialRoot root)

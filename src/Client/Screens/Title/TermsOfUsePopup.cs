@@ -94,7 +94,6 @@ public sealed class TermsOfUsePopupController : PopupControllerBase<TermsOfUsePo
         };
         _ViewModel.WebView.OnMissing = onFinish;
         _ViewModel.WebView.Url = url;
-        ViewMono.RefreshAll();
     }
 
     private void ShowButtons() =>

@@ -129,7 +129,6 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         .Add(TITLE_LOGO_ANIM, onStart: () =>
         {
             _Sound.Voice = _Linker.BrandVoiceModel;
-            ViewMono.RefreshAll();
             return true;
         }, onComplete: () => End(TitleTransitionEnum.PtgLogoVoice))
         .OnComplete(ShowTitle);
@@ -137,7 +136,6 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
     private bool Begin(TitleTransitionEnum stage)
     {
         _TitleTransitionNum = stage;
-        ViewMono.RefreshAll();
         return true;
     }
 
@@ -160,7 +158,6 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _ViewModel.TouchToStartImage_State = ViewStateUtil.IsVisible(_IsInitComplete);
         _Sound.Bgm = _Linker.TitleBgmModel;
         _Sound.Voice = _Linker.TitleVoiceModel;
-        ViewMono.RefreshAll();
     }
 
     /// <summary>Runs behind the splashes: services, then tables and the player's state side by side.</summary>
@@ -214,7 +211,6 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _HideApiLoading();
         if (_IsWaitInit)
             _ViewModel.TouchToStartImage_State = ViewState.Normal;
-        ViewMono.RefreshAll();
         GoOnWhenReady();
     }
 
@@ -294,7 +290,6 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _ViewModel.MainScreenTapButton_State = ViewState.Invisible;
         _LocalData.Save(LocalDataKeys.TutorialClear, !tutorial.IsTutorial);
         SrvnQueue.Start(new([ShowTerms, DownloadAll]), () => GameStart(tutorial));
-        ViewMono.RefreshAll();
     }
 
     private void ShowTerms(Action next)
@@ -311,7 +306,6 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
             {
                 if (answer == 0)
                 {
-                    _Input.Lock = false;
                     ReturnToTouch();
                     return;
                 }
@@ -365,7 +359,6 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
             AdvName = tutorial.AdvName,
             Gender = tutorial.Gender,
         };
-        ViewMono.RefreshAll();
     }
 
     /// <summary>Back at "touch to start": the next tap begins anew, with a fresh login bonus.</summary>
@@ -375,7 +368,6 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _TitleTransitionNum = TitleTransitionEnum.GameStart;
         _ViewModel.MainScreenTapButton_State = ViewState.Normal;
         _ViewModel.TouchToStartImage_State = ViewState.Normal;
-        ViewMono.RefreshAll();
     }
 
     private void AskToQuit()
@@ -412,11 +404,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
             ShowInheritPopupAction = ShowInheritance,
             CacheClearContentAction = ShowCacheClear,
             BulkDownLoadContentAction = ShowBulkDownload,
-            OnComplete = _ =>
-            {
-                _ViewModel.MainScreenTapButton_State = ViewState.Normal;
-                _Input.Lock = false;
-            },
+            OnComplete = _ => _ViewModel.MainScreenTapButton_State = ViewState.Normal,
         };
     };
 
@@ -447,14 +435,12 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
     {
         _ViewModel.BulkDownLoadContent.OnActionEnd = ShowMenu;
         _ViewModel.BulkDownLoadContent.ActionArgs = new() { IsShowDownLoadConfirmPopup = true, OnShowAction = HideMenu };
-        _Input.Lock = false;
     }
 
     private void ShowCacheClear()
     {
         _ViewModel.CacheClearContent.OnActionEnd = ShowMenu;
         _ViewModel.CacheClearContent.ActionArgs = new() { OnShowAction = HideMenu };
-        _Input.Lock = false;
     }
 
     private void ShowMenu() => _ViewModel.TitleMenuPopup_State = ViewState.Normal;

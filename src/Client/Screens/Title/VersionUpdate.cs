@@ -20,11 +20,7 @@ public sealed class VersionUpdateController : Controller<VersionUpdateViewModel,
 {
     protected override void _Action(VersionUpdateViewModel viewModel, VersionUpdateLinkerModel? args)
     {
-        _ShowScene(() =>
-        {
-            viewModel.VersionUpdatePopup.ActionArgs = new() { Update = args ?? new() };
-            ViewMono.RefreshAll();
-        });
+        _ShowScene(() => viewModel.VersionUpdatePopup.ActionArgs = new() { Update = args ?? new() });
     }
 }
 

@@ -16,6 +16,10 @@ public class SelectCommand(string label, string flagKeyword) : AdvCommandBase, I
     [AdvHierarchyItem]
     public Transform? ButtonParent;
 
+    /// <summary>Turns the page; until there is an answer it can't, and the keyboard leads to the answers instead.</summary>
+    [AdvHierarchyItem]
+    public RvbButton? ScreenButton;
+
     private static bool _OnClick;
 
     private SceneObject? _Button;
@@ -38,6 +42,7 @@ public class SelectCommand(string label, string flagKeyword) : AdvCommandBase, I
         _Button.Active = true;
         _Button.GetBelow<Label>().FirstOrDefault()?.Text = Label;
         behaviour.IsLock = true;
+        ScreenButton?.Interactable = false;
         yield return _Come(_Button);
 
         _OnClick = false;
@@ -58,6 +63,7 @@ public class SelectCommand(string label, string flagKeyword) : AdvCommandBase, I
     {
         _Button?.Destroy();
         _Button = null;
+        ScreenButton?.Interactable = true;
         // What was chosen before a break stands in the log, too.
         Selected |= behaviour.IsRecovery && behaviour.HasFlag([FlagKeyword]);
         behaviour.IsLock = false;

@@ -108,7 +108,7 @@ public sealed class SwipeView : ViewBase<SwipeViewModel>
             return;
         _SwipeComponent.OnSwipe = model.OnSwipe is not { } handle ? null : direction =>
         {
-            _Input.Lock = true;
+            InputInterfaceBase.LockForNow();
             handle(direction);
             ViewMono.RefreshAll();
         };

@@ -89,22 +89,30 @@ public sealed class LogMessageScrollView : ViewBase<LogMessageScrollViewModel>
         {
             _HasQueue = false;
             model.OnEndQueue?.Invoke();
+            ViewMono.RefreshAll();
         }
     }
 
     /// <summary>Where the list stands when a number of lines have gone up.</summary>
     private static float Place(LogMessageScrollViewModel model, float lines) => lines / Math.Max(1, model.List.Length - model.ViewPanelCount);
 
+    /// <summary>Ends with the view: who has left a practice that stood still would never see it go on.</summary>
     private IEnumerator Move(LogMessageScrollViewModel model)
     {
         for (var passed = 0f; passed < GlideTime; passed += model.IsPause ? 0 : GameClock.FrameTime)
         {
             _Scroll?.ScrollPosition = Place(model, _CurrentPos + passed / GlideTime);
             yield return null;
+            if (!_Mono.IsAlive())
+                yield break;
         }
         _CurrentPos++;
         _Scroll?.ScrollPosition = Place(model, _CurrentPos);
         for (var rested = 0f; model.IsPause || rested < (_CurrentPos < model.Pos ? LineTime : RestTime); rested += GameClock.FrameTime)
+        {
             yield return null;
+            if (!_Mono.IsAlive())
+                yield break;
+        }
     }
 }

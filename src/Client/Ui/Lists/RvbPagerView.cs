@@ -86,16 +86,10 @@ public sealed class RvbPagerView<T> : ViewBase<RvbPagerViewModel<T>> where T : V
     /// <summary>Gives the screen's arrow buttons something to do.</summary>
     private static void AddArrows(RvbPager pager, RvbPagerViewModel<T> model)
     {
-        model.NextAllow = Turning(() => pager.ChangePage(pager.CurrentPage + 1, isSkip: false));
-        model.PrevAllow = Turning(() => pager.ChangePage(pager.CurrentPage - 1, isSkip: false));
-        model.FirstAllow = Turning(() => pager.ChangePage(0, isSkip: false));
-        model.EndAllow = Turning(() => pager.ChangePageEnd(isSkip: false));
+        model.NextAllow = () => pager.ChangePage(pager.CurrentPage + 1, isSkip: false);
+        model.PrevAllow = () => pager.ChangePage(pager.CurrentPage - 1, isSkip: false);
+        model.FirstAllow = () => pager.ChangePage(0, isSkip: false);
+        model.EndAllow = () => pager.ChangePageEnd(isSkip: false);
         ViewMono.RefreshAll();
     }
-
-    private static TapAction Turning(Action turn) => () =>
-    {
-        turn();
-        InputInterfaceBase.InputLock = false;
-    };
 }

@@ -106,15 +106,18 @@ public sealed class PageReader : Component, IKeyReader
         };
     }
 
-    /// <summary>Up and down move the page until a control is chosen.</summary>
-    public bool Reads(Key key) => key is Key.Up or Key.Down or Key.Space && HasKeys;
+    /// <summary>Up, down and the space bar move the page until a control is chosen, the keys for pages always.</summary>
+    public bool Reads(Key key) => key is Key.Up or Key.Down or Key.Space && HasKeys && !IsSomethingChosen;
 
     protected override void OnFrame()
     {
         if (!HasKeys)
             return;
         foreach (var stroke in RawInput.TextSteps.OfType<KeyStroke>())
-            Press(stroke.Key);
+        {
+            if (!IsSomethingChosen || stroke.Key is Key.PageUp or Key.PageDown or Key.Home or Key.End)
+                Press(stroke.Key);
+        }
     }
 
     protected override void OnDestroy()
@@ -125,8 +128,9 @@ public sealed class PageReader : Component, IKeyReader
         HoldBackKey();
     }
 
-    private bool HasKeys =>
-        EventSystem.Current is { Module.KeyTarget: null } events && events.Module.Reaches(Owner) && events.Selected?.Get<InputField>() is null;
+    private static bool IsSomethingChosen => EventSystem.Current?.Module.KeyTarget is not null;
+
+    private bool HasKeys => EventSystem.Current is { } events && events.Module.Reaches(Owner) && events.Selected?.Get<InputField>() is null;
 
     private IEnumerator Fade()
     {

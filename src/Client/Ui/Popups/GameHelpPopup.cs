@@ -66,7 +66,6 @@ public sealed class GameHelpPopupController : PopupControllerBase<GameHelpPopupV
     private RvbWebViewModel Open(string type) => new()
     {
         Url = $"{Page}?type={type}&{Util.Date.TotalSeconds(Util.Date.FixedTime)}",
-        OnFinish = () => _Input.Lock = false,
     };
 
     private static void ClosePages(GameHelpPopupViewModel viewModel)

@@ -39,9 +39,9 @@ public abstract class PopupViewModelBase : ViewModelBase
 public class PopupLinkerModelBase
 {
     /// <summary>Told what closed the popup, once it is gone.</summary>
-    public Action<int> OnComplete = _ => InputInterfaceBase.InputLock = false;
+    public Action<int> OnComplete = _ => { };
 
-    /// <summary>Called once the popup stands.</summary>
+    /// <summary>Called once the popup stands. Unless somebody wants it otherwise it can be used at once, whatever else still moves.</summary>
     public Action OnShow = () => InputInterfaceBase.InputLock = false;
 
     /// <summary>Answers the back key where it can't close the popup; without it the key does nothing there.</summary>

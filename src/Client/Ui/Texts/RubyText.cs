@@ -59,6 +59,7 @@ public sealed class RubyText : Component
         {
             _Playing = false;
             callBack?.Invoke();
+            ViewMono.RefreshAll();
         }));
     }
 

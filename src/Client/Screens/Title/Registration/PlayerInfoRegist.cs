@@ -63,7 +63,6 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
                 CheckName();
         };
         _ViewModel.TutorialUserNamePopup.ActionArgs = names;
-        ViewMono.RefreshAll();
     }
 
     private void CheckName() =>
@@ -75,11 +74,7 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
                 SelectBirthDay();
         });
 
-    private void RefuseName()
-    {
-        _ViewModel.InputErrorPopup.ActionArgs = new() { OnComplete = _ => SetUserName() };
-        ViewMono.RefreshAll();
-    }
+    private void RefuseName() => _ViewModel.InputErrorPopup.ActionArgs = new() { OnComplete = _ => SetUserName() };
 
     private void SelectBirthDay()
     {
@@ -98,24 +93,20 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
         _ViewModel.BirthDaySetPopup.ActionArgs = birthday;
     }
 
-    private void Confirm()
+    private void Confirm() => _ViewModel.TutorialUserProfileRegistConfirmPopup.ActionArgs = new()
     {
-        _ViewModel.TutorialUserProfileRegistConfirmPopup.ActionArgs = new()
+        UserName = _userName,
+        PlayerCharacterName = _Linker.AdvName,
+        BirthMonth = _birthMonth,
+        BirthDay = _birthDay,
+        OnComplete = answer =>
         {
-            UserName = _userName,
-            PlayerCharacterName = _Linker.AdvName,
-            BirthMonth = _birthMonth,
-            BirthDay = _birthDay,
-            OnComplete = answer =>
-            {
-                if (answer == 1)
-                    Register();
-                else
-                    SetUserName();
-            },
-        };
-        ViewMono.RefreshAll();
-    }
+            if (answer == 1)
+                Register();
+            else
+                SetUserName();
+        },
+    };
 
     private void Register()
     {

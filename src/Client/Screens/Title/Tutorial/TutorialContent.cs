@@ -111,11 +111,7 @@ public sealed class TutorialContentController : Controller<TutorialContentViewMo
         viewModel.TutorialProgressContent.ActionArgs = new() { TutorialRoot = _Linker.TutorialRoot, NowProgress = Place };
         viewModel.SkipButton = AskToSkip;
         viewModel.TutorialInterruptAction = _Linker.TutorialInterruptAction;
-        viewModel.SceneChangeAction = (scene, linker) =>
-        {
-            _Input.Lock = true;
-            _ChangeScene(scene, linker);
-        };
+        viewModel.SceneChangeAction = (scene, linker) => _ChangeScene(scene, linker);
         (viewModel._PreSetNext, _PreSetNext) = (_PreSetNext, false);
         (viewModel.IsInit, viewModel.IsStart) = (false, _Linker.IsTutorial);
     }
@@ -132,21 +128,13 @@ public sealed class TutorialContentController : Controller<TutorialContentViewMo
             OnComplete = answer =>
             {
                 if (answer == (int)TutorialSkipPopupViewModel.PopupState.Cancel)
-                {
                     _ViewModel.SkipButton_State = ViewState.Normal;
-                    _Input.Lock = false;
-                }
                 else if (skip == TutorialSkip.Story)
-                {
                     SkipStories();
-                }
                 else
-                {
                     SkipClub();
-                }
             },
         };
-        ViewMono.RefreshAll();
     }
 
     /// <summary>One short story takes the place of five, with the registration in it.</summary>

@@ -134,7 +134,6 @@ public sealed class TutorialContentView : ViewBase<TutorialContentViewModel>
             },
             OnComplete = () => _Input.Lock = true,
         });
-        ViewMono.RefreshAll();
     }
 
     private IEnumerator Focus(string name, Action<Action>? onTap)

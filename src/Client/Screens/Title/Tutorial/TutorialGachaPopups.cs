@@ -77,7 +77,7 @@ public sealed class TutorialGachaCardDetailPopupController : PopupControllerBase
     protected override void _Action(TutorialGachaCardDetailPopupViewModel viewModel, TutorialGachaCardDetailPopupLinkerModel? args)
     {
         viewModel.StillImage_Tap = () => (viewModel.StillImage_State, viewModel.CardIntroductionPanel.SpineMask_State) = (ViewState.Invisible, ViewState.Normal);
-        viewModel.CardIntroductionPanel.Show(args!.Card.MstCardId, () => _Input.Lock = false);
+        viewModel.CardIntroductionPanel.Show(args!.Card.MstCardId);
         _ShowPopup(viewModel, args);
     }
 }

@@ -60,7 +60,6 @@ public sealed class TutorialStartPopupController : PopupControllerBase<TutorialS
         viewModel.GachaSelectPanel_State = viewModel.GachaSelectIcon_State = ViewStateUtil.IsVisible(!isNormal);
         if (_isShown)
             viewModel.AnimModel = new AnimModel().Add("tutorial_start_toggle_se");
-        ViewMono.RefreshAll();
     }
 }
 
@@ -83,7 +82,6 @@ public sealed class TutorialBulkDownLoadConfirmPopupController
             Log.Info($"DownLoadSize ---> {size}");
             viewModel.CapacityLabel = DownloadSize.Format(size);
             _ShowPopup(viewModel, args);
-            ViewMono.RefreshAll();
         });
 }
 

@@ -163,18 +163,12 @@ public sealed class TutorialProgressContentController : Controller<TutorialProgr
         viewModel.ShadowImage = viewModel.TutorialProgressBackground_Button = () => Toggle(viewModel);
     }
 
-    private void Toggle(TutorialProgressContentViewModel viewModel)
+    private static void Toggle(TutorialProgressContentViewModel viewModel)
     {
-        _Input.Lock = true;
         viewModel.IsClose = !viewModel.IsClose;
         if (!viewModel.IsClose)
             viewModel.ShadowImage_State = ViewState.Normal;
-        viewModel.AnimationSet = new AnimModel().Add("progress_close", timeScale: viewModel.IsClose ? 1 : -1).OnComplete(() =>
-        {
-            viewModel.ShadowImage_State = ViewStateUtil.IsVisible(!viewModel.IsClose);
-            _Input.Lock = false;
-            ViewMono.RefreshAll();
-        });
+        viewModel.AnimationSet = new AnimModel().Add("progress_close", timeScale: viewModel.IsClose ? 1 : -1).OnComplete(() => viewModel.ShadowImage_State = ViewStateUtil.IsVisible(!viewModel.IsClose));
     }
 }
 

@@ -18,6 +18,7 @@ public sealed class TutorialSamplesViewModel : ViewModelBase
     public TapAction? GachaButton;
     public TapAction? GachaConfirmButton;
     public TapAction? GachaCardsButton;
+    public TapAction? MovieButton;
 
     public TutorialContentController TutorialContent = new();
     public TutorialClearPopupController TutorialClearPopup = new();
@@ -85,6 +86,7 @@ public sealed class TutorialSamplesController : Controller<TutorialSamplesViewMo
             };
             viewModel.TutorialGachaDetailPopup.ActionArgs = cards;
         });
+        viewModel.MovieButton = () => _ChangeScene(R.Scenes.OpeningMovie, new OpeningMovieLinker { AfterMovie = SceneId.GetCurrentScene });
         viewModel.IntroductionButton = () => Introduce(viewModel);
         _InitGame(() => _InitMaster(() => _ShowScene()));
     }

@@ -21,9 +21,6 @@ public sealed class TutorialTestViewModel : ViewModelBase
 /// <summary>Begins the tutorial without the title before it, for whoever works on it.</summary>
 public sealed class TutorialTestController : Controller<TutorialTestViewModel>
 {
-    protected override void _Action(TutorialTestViewModel viewModel) => _ShowScene(() =>
-    {
-        viewModel.TitleTutorialContent.ActionArgs = new() { TutorialProgess = TutorialProgressType.None };
-        ViewMono.RefreshAll();
-    });
+    protected override void _Action(TutorialTestViewModel viewModel) =>
+        _ShowScene(() => viewModel.TitleTutorialContent.ActionArgs = new() { TutorialProgess = TutorialProgressType.None });
 }
