@@ -29,6 +29,17 @@ public sealed class PeopleTests : GameTests
         }
     }
 
+    [Theory]
+    [InlineData(900_000_001, true)]
+    [InlineData(900_000_009, false)]
+    public async Task Titles_and_results_leave_the_server_only_if_their_owner_shows_them(int id, bool areShown)
+    {
+        var profile = await (await Come(PlayerSeed.Returning)).Call(new ProfileuserIdGet().Path(id));
+        Assert.Equal(
+            (areShown, areShown, areShown),
+            (profile.PlateAchievementList.Length > 0, profile.UserResultData!.CurrentCardNum > 0, profile.UserResultData.UserResultOpenStatus == 1));
+    }
+
     [Fact]
     public void Teachers_have_been_here_lately_and_time_only_moves_forward_for_them()
     {
@@ -53,7 +64,7 @@ public sealed class PeopleTests : GameTests
         Assert.Equal(teacher.cardLevel, player.FavoriteCard!.Level);
         Assert.InRange(teacher.overLimit, 0, player.FavoriteCard!.Mst.maxOverLimit);
         // Who wears what everybody can earn has earned it, too.
-        var earned = (teacher with { titles = "73:1" }).Meet().Career(ClubTime.At(Now)).Titles.Owned.Select(owned => owned.Title).ToArray();
+        var earned = (teacher with { titles = "73:1" }).Meet().Career(new(), ClubTime.At(Now)).Titles.Owned.Select(owned => owned.Title).ToArray();
         Assert.All(player.Titles.Worn.Where(title => title is { Kind: ItemType.DefaultAchieve, Mst.gettingFrom: 1, Id: not (14 or 15 or 17) }), title => Assert.Contains(title, earned));
         Assert.InRange(player.Titles.ListWorn().DistinctBy(title => (title.ItemType, title.ItemId, title.OptionId)).Count(), player.Titles.Worn.Count, 2);
     });

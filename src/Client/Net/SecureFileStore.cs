@@ -93,6 +93,9 @@ public sealed partial class SecureFileStore : IDisposable
         return true;
     }
 
+    /// <summary>Hands over to the system what has been appended so far: it lasts, even if the game dies.</summary>
+    public void Flush() => _writer?.Flush();
+
     /// <summary>Ends the file; false if what was written could not be kept.</summary>
     public bool Close()
     {

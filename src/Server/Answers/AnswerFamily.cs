@@ -34,6 +34,13 @@ internal abstract class AnswerFamily
     protected void Open(params IEnumerable<RequestParameterBase> requests) =>
         OpenToStrangers.UnionWith(requests.Select(request => request.GetType()));
 
+    /// <summary>Turns calls away that nobody here can serve: an empty answer would look like a success.</summary>
+    protected void Refuse(string reason, params IEnumerable<RequestParameterBase> requests)
+    {
+        foreach (var request in requests)
+            Rules.Add(request.GetType(), (_, _) => throw new Refusal(RvbExceptionCode.ApiException, reason));
+    }
+
     /// <summary>No body and an empty one mean the same.</summary>
     private static TBody Read<TBody>(byte[] body) where TBody : new()
     {

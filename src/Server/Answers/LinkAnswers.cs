@@ -15,10 +15,12 @@ internal sealed class LinkAnswers : AnswerFamily
         On(new UserSegregateGooglePlayAccountPost(), (call, other) => Cut(call, other.user_id));
 
         // There is nobody here who could say whether such a sign-in is true.
-        On(new InheritAppleIndexPost(), (_, _) => throw Unknown());
-        On(new InheritAppleExecutePost(), (_, _) => throw Unknown());
-        On(new UserIntegrateAppleAccountPost(), (_, _) => throw Unknown());
-        On(new UserSegregateAppleAccountPost(), (_, _) => throw Unknown());
+        Refuse(
+            "この方法では連携できません",
+            new InheritAppleIndexPost(), new InheritAppleExecutePost(), new UserIntegrateAppleAccountPost(), new UserSegregateAppleAccountPost(),
+            new InheritFacebookIndexPost(), new InheritFacebookExecutePost(), new UserIntegrateFacebookAccountPost(), new UserSegregateFacebookAccountPost(),
+            new InheritTwitterIndexPost(), new InheritTwitterExecutePost(), new UserIntegrateTwitterAccountPost(), new UserSegregateTwitterAccountPost(),
+            new InheritGameCenterIndexPost(), new UserIntegrateGameCenterAccountPost(), new UserSegregateGameCenterAccountPost());
     }
 
     private static InheritUserThirdPartiesAccountContent LinksOf(Player player) => new()
@@ -57,6 +59,4 @@ internal sealed class LinkAnswers : AnswerFamily
         player.Credentials.GooglePlayId = "";
         return LinksOf(player);
     }
-
-    private static Refusal Unknown() => new(RvbExceptionCode.ApiException, "この方法では連携できません");
 }

@@ -89,7 +89,7 @@ internal sealed class ProfileAnswers : AnswerFamily
         }
 
         var person = call.Person();
-        var profile = Show(new ProfileuserIdContents(), person.Career(call.Now), isSelf: false, call.Now);
+        var profile = Show(new ProfileuserIdContents(), person.Career(call.Player, call.Now), isSelf: false, call.Now);
         (profile.UserGameRank, profile.IsBanUser) = (person.Place, person.IsBanned);
         profile.ShowMyboardType = Flag(person.Board.Status is Define.MyBoard.BoardStatus.Public);
         profile.IsMaxMyFriendNum = self.Friends.IsFull;
@@ -103,9 +103,11 @@ internal sealed class ProfileAnswers : AnswerFamily
     private static T Show<T>(T profile, Player player, bool isSelf, DateTime now) where T : PlayerProfileContents
     {
         profile.WorkHistoryData = Describe(player, isSelf, now);
-        profile.UserResultData = Results(player, now);
+        // What a player keeps closed leaves the server for nobody else.
+        profile.UserResultData = isSelf || player.IsResultOpen ? Results(player, now) : new();
         profile.SettingAchievementList = player.Titles.ListWorn();
-        (profile.PlateAchievementList, profile.PinBadgeAchievementList) = player.Titles.ListAll(now);
+        if (isSelf || player.IsAchievementListOpen)
+            (profile.PlateAchievementList, profile.PinBadgeAchievementList) = player.Titles.ListAll(now);
         profile.ProfileAchievementData = new()
         {
             PlateNum = profile.PlateAchievementList.Count(title => title.IsHaving),

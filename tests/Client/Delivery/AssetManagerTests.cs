@@ -1,7 +1,9 @@
 using System.Text;
 using Clubroom.Client.Delivery;
+using Clubroom.Client.Net;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
+using Clubroom.Engine.Window;
 
 namespace Clubroom.Client.Tests.Delivery;
 
@@ -24,6 +26,25 @@ public sealed class AssetManagerTests : AssetTests
         Assert.Equal(["a better card"], Load(Card));
         Assert.Equal(4, Host.Requests.Count);
         Assert.Empty(Errors);
+    }
+
+    /// <summary>Nobody may write to the list while another does: that it can be opened alone shows that it was closed.</summary>
+    [Fact]
+    public void The_list_of_files_stays_open_while_they_come_and_closes_when_the_game_is_put_away()
+    {
+        Load(Card);
+        var list = SecureFileStore.DiskPath(RvAppBaseDefines.GetAssetPath + Constant.CACHE_FILE_NAME);
+        Assert.NotEqual(0, new FileInfo(list).Length);
+        Assert.Throws<IOException>(OpenAlone);
+        App.ReportPause(true);
+        OpenAlone();
+
+        Load(Song);
+        Restart();
+        Assert.Equal(["a card", "a song"], Load(Card, Song));
+        Assert.Equal(3, Host.Requests.Count);
+
+        void OpenAlone() => new FileStream(list, FileMode.Open, FileAccess.ReadWrite, FileShare.None).Dispose();
     }
 
     [Fact]

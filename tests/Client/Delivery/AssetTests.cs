@@ -4,6 +4,7 @@ using System.Text.Json;
 using Clubroom.Client.Delivery;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
+using Clubroom.Engine.Window;
 
 namespace Clubroom.Client.Tests.Delivery;
 
@@ -38,6 +39,8 @@ public abstract class AssetTests : IDisposable
         ControllerBase.IsTutorialClear = true;
         Finish(AssetManager.UnloadAll(isReboot: true, ""));
         Log.Written -= Note;
+        // The list of files closes, and its folder can go.
+        App.ReportPause(true);
         Host.Dispose();
         _files.Dispose();
     }

@@ -125,7 +125,7 @@ public sealed class TimelineTests : IDisposable
         foreach (var (time, size) in new[] { (0.5f, 0.5f), (2f, 1f), (3.75f, 0.25f) })
         {
             model.Time = time;
-            var shown = Scene.Active.Roots.Last(root => root.Name == "Cover(Clone)" && root.IsAlive());
+            var shown = Scene.Active.Roots.Last(root => root.Name.StartsWith("FaderMixer ") && root.IsAlive());
             Assert.Equal(size, shown.Transform.LocalScale.X, 0.001f);
             Assert.Equal(("Default", Constant.LAYERNAME, Constant.LAYERNAME), (_view.Position[0].Layer, _view.Object[0].Layer, shown.Layer));
         }
@@ -134,6 +134,29 @@ public sealed class TimelineTests : IDisposable
         GameLoop.Run(0.1);
         Assert.Equal("Default", _view.Object[0].Layer);
         Assert.Single(Camera.All);
+    }
+
+    [Fact]
+    public void What_tracks_add_is_shared_by_its_key_and_stays_above_faders_until_it_goes()
+    {
+        var (scene, template, fader) = (_view.CreateCallbacker(), new SceneObject("Mark"), New("Fader").Add<Camera>());
+        Assert.Null(scene.InstantiateGameObject("mark", null));
+        var mark = scene.InstantiateGameObject("mark", template)!;
+        Assert.Same(mark, scene.InstantiateGameObject("mark", null));
+        Assert.Equal("mark (Timeline)", mark.Name);
+
+        TimelineCullingMaskManager.StartFader(fader, this);
+        Assert.Equal(fader.Layers!.Single(), mark.Layer);
+        Assert.Contains("\t mark (Timeline) ---> 1", TimelineCullingMaskManager.DebugString);
+        scene.DestroyGameObject("mark");
+        TimelineCullingMaskManager.EndFader(this);
+        Assert.DoesNotContain("\t mark (Timeline) ---> 1", TimelineCullingMaskManager.DebugString);
+
+        var another = scene.InstantiateGameObject("mark", template);
+        Assert.NotSame(mark, another);
+        scene.Dispose();
+        GameLoop.Run(0.1);
+        Assert.False(another.IsAlive());
     }
 
     private static void Pass(float seconds)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 
 namespace RvAppBase.Timeline;
 
@@ -103,6 +104,9 @@ public abstract class ClipMixer<T> : TimelinePiece where T : TimelineSettings
 public abstract class CustomMixerBase<T> : ClipMixer<T> where T : CustomClipBase
 {
     public TimelineCallbacker Callbacker { get; init; } = null!;
+
+    /// <summary>Under which the scene keeps what this track alone shows.</summary>
+    protected string Key => $"{GetType().Name} {RuntimeHelpers.GetHashCode(this)}";
 }
 
 public static class TimelineUtils

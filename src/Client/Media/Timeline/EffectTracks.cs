@@ -63,10 +63,9 @@ public abstract class EffectMixerBase<T> : CustomMixerBase<T> where T : EffectCl
 
     protected override bool _Initialize(T clip)
     {
-        if (clip.CreatePrefab is null)
+        _EffectInstance = Callbacker.InstantiateGameObject(Key, clip.CreatePrefab);
+        if (_EffectInstance is null)
             return false;
-        _EffectInstance = clip.CreatePrefab.Clone();
-        TimelineCullingMaskManager.Set(_EffectInstance);
         Place(clip, _EffectInstance.Transform);
         foreach (var sorted in _EffectInstance.GetBelow<ISorted>(withInactive: true))
             sorted.SortingOrder += clip.OrderInLayerOffset;
@@ -78,8 +77,7 @@ public abstract class EffectMixerBase<T> : CustomMixerBase<T> where T : EffectCl
 
     protected override void _Destroy()
     {
-        TimelineCullingMaskManager.Remove(_EffectInstance);
-        _EffectInstance?.Destroy();
+        Callbacker.DestroyGameObject(Key);
         _EffectInstance = null;
     }
 

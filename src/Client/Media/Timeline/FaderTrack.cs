@@ -37,10 +37,9 @@ public sealed class FaderMixer : CustomMixerBase<FaderClip>
         TimelineCullingMaskManager.StartFader(_CameraInstance, this);
 
         var before = _CameraInstance.Transform;
-        _FaderInstance = clip.FaderPrefab.Clone();
+        _FaderInstance = Callbacker.InstantiateGameObject(Key, clip.FaderPrefab)!;
         _FaderInstance.Transform.Position = before.Position + _CameraInstance.Forward * (_CameraInstance.FarLimit - 1);
         _FaderInstance.Transform.Angles = before.Angles;
-        TimelineCullingMaskManager.Set(_FaderInstance);
 
         _MaskTargets = Callbacker.OnSetObjectList?.Invoke(clip.ShowTargets) ?? [];
         foreach (var target in _MaskTargets)
@@ -64,8 +63,7 @@ public sealed class FaderMixer : CustomMixerBase<FaderClip>
         TimelineCullingMaskManager.EndFader(this);
         foreach (var target in _MaskTargets)
             TimelineCullingMaskManager.Remove(target);
-        TimelineCullingMaskManager.Remove(_FaderInstance);
-        _FaderInstance.Destroy();
+        Callbacker.DestroyGameObject(Key);
         TimelineCamera.Of(_camera).RemoveCloneCamera(_CameraInstance);
         _CameraInstance.Owner.Destroy();
     }

@@ -5,10 +5,12 @@ namespace RvAppBase.Timeline;
 
 /// <summary>
 /// Timelines know no scene: their clips name things by number, and the scene answers here. Whoever is not set answers
-/// nothing.
+/// nothing. It also keeps what tracks add to the scene.
 /// </summary>
-public sealed class TimelineCallbacker
+public sealed class TimelineCallbacker : IDisposable
 {
+    private readonly Dictionary<string, SceneObject> _GameObjectList = [];
+
     /// <summary>By kind: the number of the last event.</summary>
     public Dictionary<int, int> EventCountList { get; } = [];
 
@@ -37,6 +39,33 @@ public sealed class TimelineCallbacker
     public Func<SoundManager.Types, int, AudioClip?>? OnSetAudio { get; set; }
 
     public Func<int, Figure?>? OnSetSpineAnimation { get; set; }
+
+    /// <summary>Adds a copy to the scene, which stays visible above faders. All who name the same key share one.</summary>
+    public SceneObject? InstantiateGameObject(string key, SceneObject? template)
+    {
+        if (_GameObjectList.GetValueOrDefault(key).OrNull() is { } shared)
+            return shared;
+        if (template is null)
+            return null;
+        var made = _GameObjectList[key] = template.Clone();
+        made.Name = $"{key} (Timeline)";
+        TimelineCullingMaskManager.Set(made);
+        return made;
+    }
+
+    public void DestroyGameObject(string key)
+    {
+        if (!_GameObjectList.Remove(key, out var made))
+            return;
+        TimelineCullingMaskManager.Remove(made);
+        made.Destroy();
+    }
+
+    public void Dispose()
+    {
+        foreach (var key in _GameObjectList.Keys.ToArray())
+            DestroyGameObject(key);
+    }
 
     /// <summary>Turns a distance around with the scene.</summary>
     internal Vector3 Flip(Vector3 offset) =>

@@ -46,6 +46,18 @@ public sealed class TimelineCamera
 
     public void RemoveCloneCamera(Camera clone) => _clones.Remove(clone);
 
+    /// <summary>Who moves the camera, and by how much, for whoever looks for the one that does it wrong.</summary>
+    public string[] DebugString() =>
+    [
+        $"Count: {_shares.Count}",
+        "--- Moved ---",
+        .. _shares.Select(share => $"{share.Key.GetType().Name} ---> {share.Value.Offset:0.##}"),
+        $"Total: {_moved:0.##}",
+        "--- Zoomed ---",
+        .. _shares.Select(share => $"{share.Key.GetType().Name} ---> {share.Value.Zoom:0.##}"),
+        $"Total: {_zoomed:0.##}",
+    ];
+
     private void Apply()
     {
         if (!_camera.IsAlive())
@@ -65,6 +77,17 @@ public static class TimelineCullingMaskManager
 {
     private static readonly Dictionary<SceneObject, (string Layer, int Count)> _LayerDataList = [];
     private static readonly HashSet<object> _ActiveFaderList = [];
+
+    /// <summary>Which faders run, and what stays visible.</summary>
+    public static string[] DebugString =>
+    [
+        "--- ActiveFader ---",
+        $"Count: {_ActiveFaderList.Count}",
+        .. _ActiveFaderList.Select(fader => $"\t key: {fader.GetType().Name}"),
+        "--- LayerData ---",
+        $"Count: {_LayerDataList.Count}",
+        .. _LayerDataList.Select(data => $"\t {(data.Key.IsAlive() ? data.Key.Name : "!! NullObject !!")} ---> {data.Value.Count}"),
+    ];
 
     private static string LAYERNAME => Constant.LAYERNAME;
 

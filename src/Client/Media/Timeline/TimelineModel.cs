@@ -105,6 +105,7 @@ public sealed class TimelineModel : IElementModel, IUnloadable
         if (_isLoadedAsset)
             AssetManager.Unload(Path!);
         _isLoadedAsset = false;
+        Callbacker?.Dispose();
     }
 
     void IElementModel.Show(SceneObject target, bool isChanged, bool isSync)

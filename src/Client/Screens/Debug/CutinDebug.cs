@@ -103,13 +103,15 @@ public sealed class PracticeResultCutinDebugViewModel : ViewModelBase
     public ResultCardController ResultCard01 = new(), ResultCard02 = new(), ResultCard03 = new(), ResultCard04 = new(), ResultCard05 = new();
 }
 
-/// <summary>Fills the panels of a practice's result with the next cards, each with both of its pictures.</summary>
+/// <summary>Has the next cards come in one after another, as after a practice, each with both of its pictures.</summary>
 public sealed class PracticeResultCutinDebugController : Controller<PracticeResultCutinDebugViewModel, PracticeResultCutinDebugLinker>
 {
     private CardRound? _cards;
 
     /// <summary>The card whose second picture comes next.</summary>
     private MstCards? _half;
+
+    private PracticeCardInfo[] _Infos = [];
 
     protected override void _Action(PracticeResultCutinDebugViewModel viewModel, PracticeResultCutinDebugLinker? args)
     {
@@ -120,10 +122,14 @@ public sealed class PracticeResultCutinDebugController : Controller<PracticeResu
             _half = null;
         }
         ResultCardController[] panels = [viewModel.ResultCard01, viewModel.ResultCard02, viewModel.ResultCard03, viewModel.ResultCard04, viewModel.ResultCard05];
-        foreach (var panel in panels)
+        var infos = _Infos = [.. panels.Select(_ => NextInfo()).OfType<PracticeCardInfo>()];
+        ShowCard(0);
+
+        void ShowCard(int panel)
         {
-            if (NextInfo() is { } info)
-                panel.ActionArgs = new() { CardInfo = info };
+            // Another start has cards of its own.
+            if (infos == _Infos && panel < infos.Length)
+                panels[panel].ActionArgs = new() { CardInfo = infos[panel], OnCardIn = () => ShowCard(panel + 1) };
         }
     }
 

@@ -17,6 +17,7 @@ public sealed class FaceMotionTestViewModel : ViewModelBase
     public RvbToggleViewModel AutoIncChange = new() { Init = true };
     public RvbSliderViewModel VolumeSlider = new(), ThresholdSlider = new();
     public string ThresholdLabel = "";
+    public DefaultPopupContoroller DefaultPopup = new();
 
     private static InputFieldModel Number() => new() { ContentType = TextContent.IntegerNumber };
 }
@@ -110,7 +111,12 @@ public sealed class FaceMotionTestController : Controller<FaceMotionTestViewMode
     {
         MouthMotionThreshold = ProjectSetting.GetMouthMotionThreshold;
         viewModel.ThresholdSlider = new() { Value = MouthMotionThreshold / ThresholdStep, OnMoveEnd = value => ShowThreshold(value * ThresholdStep) };
-        viewModel.ThresholdCopyButton = () => Util.String.CopyClipboard(MouthMotionThreshold.ToString("F6", CultureInfo.InvariantCulture));
+        viewModel.ThresholdCopyButton = () =>
+        {
+            var threshold = MouthMotionThreshold.ToString("F6", CultureInfo.InvariantCulture);
+            Util.String.CopyClipboard(threshold);
+            viewModel.DefaultPopup.ActionArgs = new() { TitleLabel = "コピー", BodyLabel = $"しきい値をコピーしました！\n RvAppBase > ProjectSetting から設定をお願いします\nしきい値：{threshold}" };
+        };
         ShowThreshold(MouthMotionThreshold);
     }
 

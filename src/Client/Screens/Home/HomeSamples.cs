@@ -57,24 +57,21 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
         viewModel.HelpButton = () => viewModel.HelpPopup.ActionArgs = new() { ContentId = SceneDefine.ContentId.Tutorial, IsAllView = true };
         viewModel.MessageLog.ViewPanelCount = 5;
         viewModel.MessageLog.Init(20);
-        _InitGame(() => _InitMaster(() =>
+        viewModel.CampaignIcons.ActionArgs = new()
         {
-            viewModel.CampaignIcons.ActionArgs = new()
-            {
-                CampaignIconData =
-                [
-                    new() { IconId = 1, RemainTime = 90_000, Type = (int)Define.Campaign.CampaignType.DoubleDrop },
-                    new() { IconId = 2, RemainTime = 3_599, Type = (int)Define.Campaign.CampaignType.BirthdaySpecial, CurrentNum = 2, MaxNum = 5 },
-                ],
-            };
-            viewModel.VoiceScroll.List =
+            CampaignIconData =
             [
-                new() { VoiceNameLabel = "朝のあいさつ", VoiceNonReleaseImage_State = ViewState.Invisible, NewIcon_State = ViewState.Normal, VoicePlayButton = () => _Input.Lock = false },
-                new() { VoiceRelease_State = ViewState.Invisible, VoiceNonReleaseImage = () => _Input.Lock = false },
-            ];
-            viewModel.VoiceBondsPrizeContentBox = new(Item.Create(1, (int)ItemType.BondsVoice, 1), "ないしょの話", isAcquired: true);
-            _ShowScene();
-        }));
+                new() { IconId = 1, RemainTime = 90_000, Type = (int)Define.Campaign.CampaignType.DoubleDrop },
+                new() { IconId = 2, RemainTime = 3_599, Type = (int)Define.Campaign.CampaignType.BirthdaySpecial, CurrentNum = 2, MaxNum = 5 },
+            ],
+        };
+        viewModel.VoiceScroll.List =
+        [
+            new() { VoiceNameLabel = "朝のあいさつ", VoiceNonReleaseImage_State = ViewState.Invisible, NewIcon_State = ViewState.Normal, VoicePlayButton = () => _Input.Lock = false },
+            new() { VoiceRelease_State = ViewState.Invisible, VoiceNonReleaseImage = () => _Input.Lock = false },
+        ];
+        viewModel.VoiceBondsPrizeContentBox = new(Item.Create(1, (int)ItemType.BondsVoice, 1), "ないしょの話", isAcquired: true);
+        _ShowScene();
     }
 
     private void OpenStoryLog() => _ViewModel.LogStoryPopup.ActionArgs = new()

@@ -20,7 +20,7 @@ public sealed class LoginBonusSamplesController : Controller<LoginBonusSamplesVi
         viewModel.AprilFoolButton = () => Play(viewModel.AprilFool, LoginBonusTypes.AprilFool, Rpath.LoginBonus("AprilFool"));
         viewModel.AnniversaryButton = () => Play(viewModel.HarfAnniversaryLive, LoginBonusTypes.HarfAnniversaryLive, Rpath.LoginBonus("HarfAnniversaryLive"));
         viewModel.StudentButton = () => Play(viewModel.Orlen, LoginBonusTypes.Orlen, Rpath.LoginBonus("Orlen"));
-        _InitGame(() => _InitMaster(() => _ShowScene()));
+        _ShowScene();
     }
 
     private static MstLoginBonuses Find(LoginBonusTypes type) => MasterUtil.GetFirst<MstLoginBonuses>(mst => mst.bonusType == (int)type);

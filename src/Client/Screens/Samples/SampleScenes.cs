@@ -24,6 +24,7 @@ public static class SampleScenes
         ("_popup_samples", "ポップアップ"),
         ("_main_story_album", "アルバム"),
         ("_stepup_mission", "特別課題"),
+        ("_timeline_sample", "タイムライン"),
         ("_home_samples", "ホームの部品"),
         ("_login_bonus_samples", "ログインボーナス"),
         ("_shop_samples", "お店の部品"),
