@@ -88,7 +88,8 @@ public sealed class NativeSocialPlatform : ISocialPlatform
 
     public void Save(string data, Action<bool, string> callback)
     {
-        var isSaved = Change(record => record.Data = data);
+        // Twice: a damaged file must not bring back the key to the game before.
+        var isSaved = Change(record => record.Data = data) && Change(_ => { });
         callback(isSaved, isSaved ? "" : _record is null ? "Not Login" : "The file could not be written.");
     }
 

@@ -4,6 +4,7 @@ using Clubroom.Client.Screens.Frame;
 using Clubroom.Client.Tests.Ui;
 using Clubroom.Client.Ui.Gestures;
 using Clubroom.Engine.Drawing;
+using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
 using SkiaSharp;
@@ -94,11 +95,29 @@ public sealed class PlatformTests : IDisposable
         platform.Save("引き継ぎ", (isSaved, _) => Assert.True(isSaved));
 
         _files.Restart();
+        File.WriteAllText(Path.Combine(AppFolders.Data, "../services"), "damaged");
         platform = new NativeSocialPlatform();
         platform.Auth((_, _) => { });
         (string, string)? loaded = null;
         platform.Load((text, reason) => loaded = (text, reason));
         Assert.Equal(("引き継ぎ", ""), loaded);
+    }
+
+    [Fact]
+    public void Game_services_take_along_what_the_client_kept_in_its_own_folder()
+    {
+        using (var old = new SecureFileStore())
+        {
+            old.Open(Path.Combine(AppFolders.Data, Constant.inherit_data), SecureFileStore.OpenMode.Write, isEncrypted: true);
+            old.WriteString("""{"Achievements":["first"],"Data":"a key"}""");
+            old.Close();
+        }
+        ISocialPlatform platform = new NativeSocialPlatform();
+        platform.Auth((_, _) => { });
+        string[] achieved = [];
+        platform.LoadAchievements((_, ids) => achieved = ids!);
+        Assert.Equal(["first"], achieved);
+        Assert.NotEqual("", platform.UserId);
     }
 
     [Fact]

@@ -23,6 +23,18 @@ public sealed class GestureTests
     }
 
     [Fact]
+    public void A_swipe_that_leads_to_nothing_frees_the_input()
+    {
+        using var stage = new WidgetStage("<object name='Area' size='600x500' view='SwipeView'><HitArea/><Swipe/></object>");
+        var swipes = 0;
+        stage.Get<ViewMono>().InstantiateAfterBind(new SwipeViewModel { OnSwipe = _ => swipes++ });
+        stage.Drag("Area", new(-200, 0), 0.2);
+        stage.Wait(0.2);
+        stage.Drag("Area", new(-200, 0), 0.2);
+        Assert.Equal(2, swipes);
+    }
+
+    [Fact]
     public void What_two_fingers_have_zoomed_follows_the_one_that_is_left_and_stays_there()
     {
         using var stage = new WidgetStage("""

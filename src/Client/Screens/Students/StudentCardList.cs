@@ -18,6 +18,7 @@ public sealed class StudentCardListViewModel : ViewModelBase
 {
     public RvbScrollViewModel<StudentCardPanelViewModel> CardListScroll = new();
     public SortFilterButtonContentController SortFilterButtonContent = new();
+    [Bind(Hierarchy = R.Hierarchies.CardDetailPopup)]
     public CardDetailPopupController CardDetailPopup = new();
     public ViewState EmptyLabel_State = ViewState.Invisible;
 }

@@ -89,7 +89,7 @@ public sealed class SwipeViewModel : ViewModelBase
     public Action<Swipe.SwipeDirection>? OnSwipe;
 }
 
-/// <summary>Hands swipes to a screen, which frees input once it has dealt with them.</summary>
+/// <summary>Hands swipes to a screen. They lock the input as taps do, until all is over that they have led to.</summary>
 public sealed class SwipeView : ViewBase<SwipeViewModel>
 {
     private Swipe? _SwipeComponent;
