@@ -42,13 +42,16 @@ public sealed class SkillTreeContentsView : ViewBase<SkillTreeContentsViewModel>
     private readonly SceneObject _BlackBoardMain = null!, _BlackBoardExMain = null!;
     private RvbScroll _DefaultScroll = null!, _ExScroll = null!;
 
-    protected override void _Start() => (_DefaultScroll, _ExScroll) = (_BlackBoardMain.GetBelow<RvbScroll>().First(), _BlackBoardExMain.GetBelow<RvbScroll>().First());
+    /// <summary>Whoever is in a hurry has left before the page has loaded: it then begins out of sight.</summary>
+    protected override void _Start() => (_DefaultScroll, _ExScroll) = (ScrollOf(_BlackBoardMain), ScrollOf(_BlackBoardExMain));
 
     protected override void _OnUpdate()
     {
         var (shown, follower) = _ViewModel!.IsExContents ? (_ExScroll, _DefaultScroll) : (_DefaultScroll, _ExScroll);
         follower.ScrollPosition = shown.ScrollPosition;
     }
+
+    private static RvbScroll ScrollOf(SceneObject board) => board.GetBelow<RvbScroll>(withInactive: true).First();
 }
 
 /// <summary>A card's record on two blackboards: the second one opens when the first is full.</summary>
