@@ -38,7 +38,7 @@ public sealed class MusicDebugController : Controller<MusicDebugViewModel>
 
     private static void Begin(RvbToggleViewModel toggle, AudioSource layer)
     {
-        (layer.IsMuted, layer.IsLooping) = (true, true);
+        (layer.IsMuted, layer.IsLooping) = (!toggle.IsOn, true);
         layer.Play();
         toggle.OnValueChange = isOn => layer.IsMuted = !isOn;
     }
