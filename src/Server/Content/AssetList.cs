@@ -201,7 +201,7 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
     private static float[] Numbers(string text) =>
         Array.ConvertAll(text.Split([' ', 'x'], StringSplitOptions.RemoveEmptyEntries), n => float.Parse(n, CultureInfo.InvariantCulture));
 
-    [GeneratedRegex(@"^@ScenarioVoicePlay\(""(?<student>[a-z]+)_(?<mood>[a-z]+)""", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^@ScenarioVoicePlay(?:NonSkip\(""[^""]*"",|\()""(?<student>[a-z]+)_(?<mood>[a-z]+)""", RegexOptions.Multiline)]
     private static partial Regex Voice();
 
     /// <summary>What the loops around an element stand at; later values hide earlier ones of the same name.</summary>
