@@ -3,6 +3,7 @@ using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Samples;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Students;
@@ -33,7 +34,7 @@ public sealed class DebugBootMainViewModel : ViewModelBase
     public StoryReleasePopupController MainStoryReleasePopup = new();
 
     // Test scenes.
-    public TapAction? PaymentTestButton, SoundTestButton, FaceMotionTestButton, SpineCheckTestButton;
+    public TapAction? PaymentTestButton, SoundTestButton, FaceMotionTestButton, SpineCheckTestButton, LoadingSampleButton;
 
     // Events of the attribution service that no screen sends.
     public TapAction? CompletionEventButton, LoginEventButton, TestEventButton;
@@ -64,10 +65,11 @@ public sealed class DebugBootMainController : Controller<DebugBootMainViewModel>
         VirtualMoneyInfo.UpdateVirtualMoneyNum(null);
         BindScreens();
         BindParts();
-        viewModel.PaymentTestButton = () => _ChangeScene(R.Scenes.PaymentTest);
-        viewModel.SoundTestButton = () => _ChangeScene(R.Scenes.SoundTest);
-        viewModel.FaceMotionTestButton = () => _ChangeScene(R.Scenes.FaceMotionTest);
-        viewModel.SpineCheckTestButton = () => _ChangeScene(R.Scenes.SpineCheckTest);
+        viewModel.PaymentTestButton = () => Open(R.Scenes.PaymentTest);
+        viewModel.SoundTestButton = () => Open(R.Scenes.SoundTest);
+        viewModel.FaceMotionTestButton = () => Open(R.Scenes.FaceMotionTest);
+        viewModel.SpineCheckTestButton = () => Open(R.Scenes.SpineCheckTest);
+        viewModel.LoadingSampleButton = () => Open(R.Scenes.LoadingSample);
         viewModel.CompletionEventButton = AttributionTrial.SendTutorialCompletion;
         viewModel.LoginEventButton = AttributionTrial.SendLogin;
         viewModel.TestEventButton = AttributionTrial.SendCustomTest;
@@ -141,7 +143,7 @@ public sealed class DebugBootMainController : Controller<DebugBootMainViewModel>
         select new DebugBootPlacePanelViewModel("画面", content.Id.ToString(), To(content.Id));
 
     private static IEnumerable<DebugBootPlacePanelViewModel> Scenes() =>
-        SceneId.All.Select(scene => new DebugBootPlacePanelViewModel("場面", scene.Name, () => _ChangeScene(scene)));
+        SceneId.All.Select(scene => new DebugBootPlacePanelViewModel("場面", scene.Name, () => SampleScenes.Open(scene)));
 
     private TapAction To(ContentId content) => () => _ChangeMainScene(content, null);
 

@@ -45,12 +45,13 @@ public static class SampleScenes
         ("debug_boot", "開発者のメニュー"),
     ];
 
-    internal static bool HasList => _list is not null;
+    internal static bool HasList => _list is not null && _list != SceneId.GetCurrentScene;
 
-    public static void Open(string scene)
+    /// <summary>Opens a scene from a list, to which it leads back.</summary>
+    public static void Open(SceneId scene)
     {
         _list = SceneId.GetCurrentScene;
-        ControllerBase.ChangeScene(R.Scenes.Boot, new NextSceneData(R.Scenes.Bundled(scene), null));
+        ControllerBase.ChangeScene(R.Scenes.Boot, new NextSceneData(scene, null));
     }
 
     /// <summary>Leads from a sample into the game, as buttons of the part would that it shows.</summary>
