@@ -96,7 +96,10 @@ public sealed class PrizeListPopupController : PopupControllerBase<PrizeListPopu
         viewModel.NextRankPoint_State = ViewStateUtil.IsVisible(data.TopApiData.EventState == (int)EventState.Opend && medal != Gold && data.TopApiData.NextMedalRankPoint > 0);
         viewModel.NextRankPointLabel = Util.String.GetSeparatedNum(data.TopApiData.NextMedalRankPoint);
         viewModel.LastUpdateCaution = LocalizeUtil.GetUIFormatText("[@#イベントTOP_報酬確認ＰＵ_注意事項3]", [data.LastUpdateTime]);
-        viewModel.PrizeInfo_State = viewModel.Caution3_State = ViewStateUtil.IsVisible(IEventTopFactory.CreateEvent(data.EventId).IsShowRanking);
+        var hasRanking = IEventTopFactory.CreateEvent(data.EventId).IsShowRanking;
+        viewModel.PrizeInfo_State = viewModel.Caution3_State = ViewStateUtil.IsVisible(hasRanking);
+        if (!hasRanking)
+            viewModel.RankPrizeTab.OnLabel = viewModel.RankPrizeTab.OffLabel = LocalizeUtil.GetUILocalizeText("[@#イベントTOP_イベントTOP_賞ランクなし]");
     }
 
     /// <summary>What is still to be won comes first, each part in the order of the points.</summary>
