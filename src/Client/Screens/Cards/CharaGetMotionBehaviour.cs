@@ -288,6 +288,7 @@ public sealed class CharaGetMotionBehaviour : Component
 
     private void Tap()
     {
+        // Nobody has to wait for what the last tap has started.
         InputInterfaceBase.InputLock = false;
         if (_TapToPlayAnimation != CharaGetMotionPhase.None)
             PlayAnimation(_TapToPlayAnimation, _CurrentPlayModel!);

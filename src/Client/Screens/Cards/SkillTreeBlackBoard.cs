@@ -60,11 +60,7 @@ public abstract class SkillTreeBlackBoardContentsBaseController : Controller<Ski
         _UpdateChalkGraffit(Step, isReset: true);
         viewModel.ClearChalkGraffit = ViewStateUtil.IsVisible(IsFull);
         viewModel.SpeedUpScreenTap_State = Invisible;
-        viewModel.SpeedUpScreenTap = () =>
-        {
-            viewModel.IsSpeedUp = true;
-            _Input.Lock = false;
-        };
+        viewModel.SpeedUpScreenTap = () => viewModel.IsSpeedUp = true;
         _Linker.SetActionSetSpineViewState(isShown =>
         {
             viewModel.SpineCharacterRoot_State = ViewStateUtil.IsVisible(isShown);

@@ -79,10 +79,9 @@ public sealed class SkillTreeContentsController : Controller<SkillTreeContentsVi
         viewModel.BlackBoardExMain.ActionArgs = CreateBoardLinker(isExtra: true, show => _SetExSpineViewState = show, refresh => refreshStudent += refresh);
         _Linker.SetActionOnCardSetting(() => refreshStudent());
 
-        viewModel.ChangeDefaultButton = () => Slide(CHANGE_DEFAULT_BLACK_BOARD_ANIMATION, toExtra: false, () => _Input.Lock = false);
-        viewModel.ChangeExButton = () => Slide(CHANGE_EX_BLACK_BOARD_ANIMATION, toExtra: true, () => _Input.Lock = false);
+        viewModel.ChangeDefaultButton = () => Slide(CHANGE_DEFAULT_BLACK_BOARD_ANIMATION, toExtra: false);
+        viewModel.ChangeExButton = () => Slide(CHANGE_EX_BLACK_BOARD_ANIMATION, toExtra: true);
         viewModel.SkillTreeAnim = new AnimModel().Add(viewModel.IsExContents ? INIT_EX_BLACK_BOARD_ANIMATION : INIT_DEFAULT_BLACK_BOARD_ANIMATION);
-        _Input.Lock = false;
     }
 
     private bool IsFull => Card.SkillStep >= _SummaryNotesList[^1].Step;
@@ -96,18 +95,14 @@ public sealed class SkillTreeContentsController : Controller<SkillTreeContentsVi
         _ViewModel.ChangeExButton_State = _ViewModel.IsExContents ? ViewState.Invisible : IsFull ? ViewState.Normal : ViewState.Disable;
     }
 
-    private void Slide(string clip, bool toExtra, Action then) => Play(clip, () =>
+    private void Slide(string clip, bool toExtra, Action? then = null) => Play(clip, () =>
     {
         _ViewModel.IsExContents = toExtra;
         ShowProgress();
-        then();
+        then?.Invoke();
     });
 
-    private void Play(string clip, Action then)
-    {
-        _ViewModel.SkillTreeAnim = new AnimModel().Add(clip).OnComplete(then);
-        ViewMono.RefreshAll();
-    }
+    private void Play(string clip, Action then) => _ViewModel.SkillTreeAnim = new AnimModel().Add(clip).OnComplete(then);
 
     private SkillTreeBlackBoardContentsLinkerModel CreateBoardLinker(bool isExtra, Action<Action<bool>> setShow, Action<Action> setRefresh) => new()
     {
@@ -169,11 +164,7 @@ public sealed class SkillTreeContentsController : Controller<SkillTreeContentsVi
         popup.OnClose = (answer, skips, detail) =>
         {
             if (answer == SkillTreeReleasePopupViewModel.PopupState.Cancel)
-            {
-                _Input.Lock = false;
                 return;
-            }
-            _Input.Lock = true;
             var (before, paysNotes) = (Card, answer == SkillTreeReleasePopupViewModel.PopupState.NotesRelease);
             if (isExtra)
                 _Linker.ApiActionData.ApiSkillExEnhance(before.MstCardId, new() { StepTo = toStep, SkillSkipFlag = skips, UseNotes = paysNotes }, detail, _ => then(skips, before));

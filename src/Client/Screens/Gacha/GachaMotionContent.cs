@@ -201,6 +201,7 @@ public sealed class GachaMotionContentController : Controller<GachaMotionContent
 
     private void Tap()
     {
+        // Nobody has to wait for what the last tap has started.
         _Input.Lock = false;
         if (_Phase is not (AnimPhase.Ready or AnimPhase.Play) || (++_taps == 1 && (TapMotion)_Linker.Simulator.GachaButtonResult.tapType is TapMotion.SkipFirstTap))
             return;

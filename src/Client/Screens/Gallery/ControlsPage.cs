@@ -50,18 +50,10 @@ public sealed class ControlsPageViewModel : ViewModelBase
         AddButton.HoldTapAction = () => Count(1);
         TakeButton.HoldTapAction = () => Count(-1);
         FillButton = Fill;
-        NoticeButton = () =>
-        {
-            NoticeToast.AddModel = new() { NoticeLabel = $"{++_notices}つめのおしらせです" };
-            InputInterfaceBase.InputLock = false;
-        };
+        NoticeButton = () => NoticeToast.AddModel = new() { NoticeLabel = $"{++_notices}つめのおしらせです" };
     }
 
-    private void Tell(string text)
-    {
-        TapLabel = text;
-        InputInterfaceBase.InputLock = false;
-    }
+    private void Tell(string text) => TapLabel = text;
 
     private void Count(int by) => CountLabel = $"{_count += by}";
 
@@ -71,6 +63,5 @@ public sealed class ControlsPageViewModel : ViewModelBase
         var share = ++_fill % 2;
         foreach (var meter in new[] { PlainMeter, ColourMeter, PictureMeter, StepMeter })
             meter.Value = meter.MaxValue * share;
-        InputInterfaceBase.InputLock = false;
     }
 }

@@ -5,7 +5,7 @@ public sealed class SampleCardViewModel(int number) : ViewModelBase
     private static readonly int[] Cards = [104, 202, 303, 401, 504, 603, 702, 804, 901, 1002, 1103, 1205];
 
     [Optional]
-    public TapAction CardButton = () => InputInterfaceBase.InputLock = false;
+    public TapAction CardButton = () => { };
     public Asset CardImage = Picture(number);
     [Optional]
     public string LevelLabel = $"Lv. {number + 1}";
@@ -46,11 +46,7 @@ public sealed class ListsPageViewModel : ViewModelBase
     {
         StudentPager.OnChangePage = (page, _) => PageLabel = $"{page + 1}人目";
         MonthRoll.OnChangeColumn = column => PickLabel = $"{column + 1}月をえらんでいます";
-        NextButton = () =>
-        {
-            PrizeList.StepNext();
-            InputInterfaceBase.InputLock = false;
-        };
+        NextButton = () => PrizeList.StepNext();
     }
 
     private static T[] Make<T>(int count, Func<int, T> make) => [.. Enumerable.Range(0, count).Select(make)];

@@ -28,9 +28,5 @@ public sealed class ScreenPageViewModel : ViewModelBase
         };
     }
 
-    private void Zoom(float by)
-    {
-        StagePinch.Zoom = Math.Clamp(StagePinch.Zoom + by, 0, 1);
-        InputInterfaceBase.InputLock = false;
-    }
+    private void Zoom(float by) => StagePinch.Zoom = Math.Clamp(StagePinch.Zoom + by, 0, 1);
 }

@@ -168,7 +168,6 @@ public sealed class SharedPageController : Controller<SharedPageViewModel>
 
     private T Opened<T>(T linker) where T : PopupLinkerModelBase
     {
-        linker.OnShow = () => _Input.Lock = false;
         linker.OnComplete = answer => _ViewModel.AnswerLabel = $"{answer}";
         return linker;
     }

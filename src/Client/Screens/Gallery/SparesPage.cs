@@ -76,7 +76,6 @@ public sealed class SparesPageController : Controller<SparesPageViewModel>
             viewModel.Conductor.OnEndLoad = () => viewModel.Baton.Apply();
             viewModel.Baton.Apply();
             viewModel.DyeButton = () => Dye(viewModel.Baton.Spine!, baton!.Material);
-            ViewMono.RefreshAll();
         });
     }
 

@@ -20,16 +20,8 @@ public sealed class TextPageViewModel : ViewModelBase
 
     public TextPageViewModel()
     {
-        FeedButton = () =>
-        {
-            FedRuby!.PlayFeed(0, FedRuby.Text.Length - 1, 4);
-            InputInterfaceBase.InputLock = false;
-        };
-        NextButton = () =>
-        {
-            Writer.Skip = true;
-            InputInterfaceBase.InputLock = false;
-        };
+        FeedButton = () => FedRuby!.PlayFeed(0, FedRuby.Text.Length - 1, 4);
+        NextButton = () => Writer.Skip = true;
         Writer.OnEndFeed = () => Writer.Text = Writer.Text;
         NameInput.OnValidateInput = text => text.Replace(" ", "");
         NameInput.OnValueChange = name => NameLabel = name == "" ? "" : $"{name}先生、こんにちは！";

@@ -47,7 +47,7 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
         viewModel.ToastButton = AddToasts;
         viewModel.GachaHelpButton = () => viewModel.CampaignGachaHelpPopup.ActionArgs = new() { GachaId = 2, MstTutorialId = 1 };
         viewModel.GiftLimitButton = () => viewModel.GiftLimitPopup.ActionArgs = new();
-        viewModel.CardMotionButton = () => viewModel.PresentCardMotionConfirmPopup.ActionArgs = new() { OnCompletePopup = (_, _) => _Input.Lock = false };
+        viewModel.CardMotionButton = () => viewModel.PresentCardMotionConfirmPopup.ActionArgs = new();
         viewModel.ChallengeButton = () => viewModel.EventPresentChallengeRecoveryPopup.ActionArgs = new()
         {
             ItemInfo = Item.Create(2, (int)ItemType.EventChallengeRecovery, 2),
@@ -67,8 +67,8 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
         };
         viewModel.VoiceScroll.List =
         [
-            new() { VoiceNameLabel = "朝のあいさつ", VoiceNonReleaseImage_State = ViewState.Invisible, NewIcon_State = ViewState.Normal, VoicePlayButton = () => _Input.Lock = false },
-            new() { VoiceRelease_State = ViewState.Invisible, VoiceNonReleaseImage = () => _Input.Lock = false },
+            new() { VoiceNameLabel = "朝のあいさつ", VoiceNonReleaseImage_State = ViewState.Invisible, NewIcon_State = ViewState.Normal, VoicePlayButton = () => { } },
+            new() { VoiceRelease_State = ViewState.Invisible, VoiceNonReleaseImage = () => { } },
         ];
         viewModel.VoiceBondsPrizeContentBox = new(Item.Create(1, (int)ItemType.BondsVoice, 1), "ないしょの話", isAcquired: true);
         _ShowScene();

@@ -118,8 +118,8 @@ public sealed class ChapterSelectContentController : MainContentControllerBase<C
         {
             if (!linker.IsTutorial)
                 Greet(data.MypageCharacterId);
-            _Input.Lock = true;
-            _news = SrvnQueue.Start(new(News(data)), () => _Input.Lock = false);
+            InputInterfaceBase.LockForNow();
+            _news = SrvnQueue.Start(new(News(data)));
             viewModel.TutorialContent.SetTutorialNext();
         });
     }

@@ -27,8 +27,8 @@ public sealed partial class StageSelectContentController
                 return;
             }
             _ViewModel.TutorialContent.SetTutorialNext();
-            _Input.Lock = true;
-            _news = SrvnQueue.Start(new(News()), () => _Input.Lock = false);
+            InputInterfaceBase.LockForNow();
+            _news = SrvnQueue.Start(new(News()));
         });
     }
 

@@ -78,6 +78,7 @@ public sealed class TermsOfUsePopupController : PopupControllerBase<TermsOfUsePo
     {
         if (!isOn)
             return;
+        // The framework doesn't see that a page is on its way.
         _Input.Lock = true;
         ShowPage(url, () => _Input.Lock = false);
     }
