@@ -226,6 +226,29 @@ public sealed class EventPlayTests : GameTests
         await Refused(RvbExceptionCode.EVENT_EXPIRED, client.Call(new StageSelecteventTypemstChapterIdGet().Path(1, turn.Id)));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_concert_that_outlives_its_event_is_finished_or_given_up(bool isGivenUp)
+    {
+        var client = await ComeTo("2026-04-24");
+        var (turn, great) = (Turn, EventStages.SpecialPrizeOf(Turn.Id).itemId);
+        var play = await client.Call(new TicketEventConcertProductionPlayPost().Body(new() { event_id = turn.Id, concert_id = great, deck_id = 1, concert_level = 1, boost = 1 }));
+        Now = Now.AddDays(2);
+        await client.LogIn();
+        Assert.Equal(play.ResultScore, (await client.Call(new ConcertEventReplayGet())).ResultScore);
+        var gain = 0;
+        if (isGivenUp)
+            await client.Call(new ConcertEventRetirePost().Body(new() { concert_id = great }));
+        else
+            gain = (await client.Call(new TicketEventConcertProductionResultPost())).GainEventPoint;
+        Assert.Equal(isGivenUp, gain == 0);
+        await Refused(RvbExceptionCode.STAGE_EXPIRED, client.Call(new TicketEventConcertProductionResultPost()));
+        await Refused(RvbExceptionCode.EVENT_EXPIRED, client.Call(new ConcertEventRetirePost().Body(new() { concert_id = great })));
+        var round = Stored().Events.Find(round => round.EventId == turn.Id)!;
+        Assert.Equal((50_000 + gain, 50_000), (round.Points, round.RankedPoints));
+    }
+
     [Fact]
     public async Task Who_has_been_given_enough_thanks_in_her_next_practice_once()
     {

@@ -41,7 +41,9 @@ internal sealed class EventConcertAnswers : AnswerFamily
         On(new ConcertEventReplayGet(), call => Begun(call).Concert.Play);
         On(new ConcertEventRetirePost(), (call, wish) =>
         {
-            var season = call.Player.RoundOf(EventCalendar.OpenAt(call.Now) ?? throw EventCalendar.Over()).Concerts;
+            // One that was begun can be given up even when its event is over.
+            var begun = call.Player.Events.FindLast(round => round.Concerts.Open?.ConcertId == wish.concert_id);
+            var season = (begun ?? call.Player.RoundOf(EventCalendar.OpenAt(call.Now) ?? throw EventCalendar.Over())).Concerts;
             season.Appeared.RemoveAll(concert => concert.ConcertId == wish.concert_id);
             if (season.Open?.ConcertId == wish.concert_id)
                 season.Open = null;
