@@ -62,8 +62,9 @@ public sealed class EventPlayTests : GameTests
         Assert.Equal(again.ResultScore, (await client.Call(new ConcertEventResultPost())).AfterScore);
         await Refused(RvbExceptionCode.STAGE_EXPIRED, client.Call(new ConcertEventResultPost()));
 
-        var later = (await client.Call(new PracticeRelotteryPost().Body(new() { event_id = Turn.Id, practice_wave = 1 }))).AppearanceConcertIds.Single(wave => wave.ConcertId != 0);
-        Assert.Equal(later.ConcertId, (await client.Call(new PracticeeventIdProgressDataGet().Path(Turn.Id))).Data!.Waves[later.WaveNum].AppearanceConcertId);
+        // It was cleared: neither the same wave nor a later one brings another.
+        Assert.Equal(0, (await client.Call(new PracticePausePost().Body(new() { event_id = Turn.Id, practice_wave = number + 1, isAppearanceConcert = true }))).IsConcertAppearance);
+        Assert.Empty((await client.Call(new PracticeRelotteryPost().Body(new() { event_id = Turn.Id, practice_wave = 1 }))).AppearanceConcertIds);
         Assert.Equal(0, (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(1, Turn.Id))).ConcertStage!.MstConcertId);
     }
 
@@ -81,8 +82,9 @@ public sealed class EventPlayTests : GameTests
         Now = Now.AddMinutes(30);
         Assert.Equal((true, 0), await Waiting());
 
-        var changes = (await client.Call(new PracticeRelotteryPost().Body(new() { event_id = Turn.Id, practice_wave = 1 }))).AppearanceConcertIds;
-        Assert.Equal(101, Assert.Single(changes, change => change.ConcertId != 0).ConcertId);
+        var later = Assert.Single((await client.Call(new PracticeRelotteryPost().Body(new() { event_id = Turn.Id, practice_wave = 1 }))).AppearanceConcertIds);
+        Assert.Equal(101, later.ConcertId);
+        Assert.Equal(101, (await client.Call(new PracticeeventIdProgressDataGet().Path(Turn.Id))).Data!.Waves[later.WaveNum].AppearanceConcertId);
         Assert.Equal((false, 0), await Waiting());
 
         Now = Now.AddDays(20);
@@ -94,6 +96,98 @@ public sealed class EventPlayTests : GameTests
             var data = (await client.Call(new PracticeeventIdProgressDataGet().Path(Turn.Id))).Data!;
             return (data.IsAppearanceConcert, data.ConcertRemainSeconds);
         }
+    }
+
+    [Fact]
+    public async Task A_raids_story_ends_once()
+    {
+        var client = await ComeTo("2026-04-02");
+        var last = EventStages.SpecialPrizeOf(Turn.Id).itemId;
+        await client.Call(new ConcertEventPlayPost().Body(new() { event_id = Turn.Id, concert_id = last, deck_id = 1, boost = 5 }));
+        Assert.True((await client.Call(new ConcertEventResultPost())).GainEventPoint > 0);
+        await Refused(RvbExceptionCode.STAGE_EXPIRED, client.Call(new ConcertEventPlayPost().Body(new() { event_id = Turn.Id, concert_id = last, deck_id = 1, boost = 5 })));
+    }
+
+    /// <summary>Each wish is one that no screen makes. All are refused, and cost and bring nothing.</summary>
+    [Fact]
+    public async Task Who_asks_for_more_than_there_is_gets_nothing()
+    {
+        var client = await ComeTo("2026-04-16", invitations: Plenty);
+        var map = await client.Call(new StageSelecteventTypemstChapterIdGet().Path((int)Turn.Type, Turn.Id));
+        var (normal, great) = (map.ConcertStage!.MstConcertId, map.SpConcertStage!.MstConcertId);
+        var foreign = MasterUtil.GetFirst<MstItemEventPointBoosts>(item => item.eventId != Turn.Id).id;
+        var before = Things();
+
+        TicketEventConcertProductionPlaySchemaPost Great() => new() { event_id = Turn.Id, concert_id = great, deck_id = 1, concert_level = 1, boost = 1 };
+        TicketEventConcertNormalPlaySchemaPost Normal() => new() { event_id = Turn.Id, concert_id = normal, deck_id = 1, concert_level = 1, element = 1, play_count = 1 };
+        Action<TicketEventConcertProductionPlaySchemaPost>[] greedy =
+        [
+            wish => wish.boost = 0, wish => wish.boost = -1, wish => wish.boost = 6, wish => wish.boost = int.MaxValue, wish => wish.concert_level = 0, wish => wish.concert_level = 2,
+            wish => wish.point_boost_item_id = foreign, wish => wish.point_boost_item_id = -1, wish => wish.event_id = 1, wish => wish.concert_id = 101, wish => wish.deck_id = -1,
+        ];
+        foreach (var change in greedy)
+        {
+            var wish = Great();
+            change(wish);
+            await Assert.ThrowsAsync<RefusedException>(() => client.Call(new TicketEventConcertProductionPlayPost().Body(wish)));
+        }
+        Action<TicketEventConcertNormalPlaySchemaPost>[] often =
+        [
+            wish => (wish.concert_id, wish.play_count) = (great, 10), wish => wish.play_count = int.MaxValue, wish => wish.play_count = -1, wish => wish.element = 4, wish => wish.concert_level = 1_000,
+        ];
+        foreach (var change in often)
+        {
+            var wish = Normal();
+            change(wish);
+            await Assert.ThrowsAsync<RefusedException>(() => client.Call(new TicketEventConcertNormalPlayPost().Body(wish)));
+        }
+        await Refused(RvbExceptionCode.STAGE_EXPIRED, client.Call(new TicketEventConcertProductionResultPost()));
+        await Refused(RvbExceptionCode.STAGE_EXPIRED, client.Call(new ConcertEventReplayGet()));
+        await client.Call(new TicketEventRecoveryConcertPlayCountItemListPost().Body(new() { event_id = Turn.Id }));
+        foreach (var count in new[] { 0, -1, 99, int.MaxValue })
+            await Assert.ThrowsAsync<RefusedException>(() => Recover(client, count));
+        Assert.Equal(before, Things());
+
+        // Killed after the start, the concert is still there, and pays once.
+        var play = await client.Call(new TicketEventConcertProductionPlayPost().Body(Great()));
+        client = await ComeAgain();
+        Assert.Equal(play.ResultScore, (await client.Call(new ConcertEventReplayGet())).ResultScore);
+        var gain = (await client.Call(new TicketEventConcertProductionResultPost())).GainEventPoint;
+        await Refused(RvbExceptionCode.STAGE_EXPIRED, client.Call(new TicketEventConcertProductionResultPost()));
+        Assert.Equal(before.Points + gain, Things().Points);
+
+        (int Points, int Notes, int Sp, int Plays, int Things) Things()
+        {
+            var player = Stored();
+            return (player.RoundOf(Turn).Points, player.FreeNotes, player.Sp.At(Now.DateTime, PlayerRank.Sp), player.PlaysLeft(Turn, Now.DateTime), player.Items.Sum(item => item.ItemNum));
+        }
+    }
+
+    [Fact]
+    public async Task Nobody_plays_twice_a_day_at_an_anniversary_but_in_the_encore()
+    {
+        var client = await ComeTo("2026-04-30", invitations: Plenty);
+        var great = EventStages.SpecialPrizeOf(Turn.Id).itemId;
+        var team = (await Prepare(great)).FormationDataArray[0].CardFormations!.CardDetails.Select(card => card.MstCardId).ToArray();
+        await Assert.ThrowsAsync<RefusedException>(() => Play(great, boost: 5));
+        await Play(great);
+        await Assert.ThrowsAsync<RefusedException>(() => Play(great));
+        var encore = (await client.Call(new AnniversaryEventConcertProductionResultPost())).AppearanceConcertId;
+
+        Assert.Equal(team, (await Prepare(encore)).FormationDataArray[0].CardFormations!.CardDetails.Select(card => card.MstCardId));
+        await client.Call(new AnniversaryDeckChangePost().Body(new() { MstCardIds = team[..3] }));
+        await Play(encore);
+        await client.Call(new AnniversaryEventConcertProductionResultPost());
+        await Assert.ThrowsAsync<RefusedException>(() => Play(great));
+        Assert.Empty((await Prepare(great)).FormationDataArray[0].CardFormations!.CardDetails.Select(card => card.MstCardId).Intersect(team));
+        await Play(great);
+
+        Task<AnniversaryPreparationContents> Prepare(int id) => client.Call(new AnniversaryPreparationPost().Body(new() { stage_type = 2, mst_stage_id = id, exec_auto_formation = true }));
+
+        // The raid's call would let everything count five times.
+        Task Play(int id, int boost = 1) => boost > 1
+            ? client.Call(new ConcertEventPlayPost().Body(new() { event_id = Turn.Id, concert_id = id, deck_id = 1, boost = boost }))
+            : client.Call(new AnniversaryEventConcertProductionPlayPost().Body(new() { event_id = Turn.Id, concert_id = id, concert_level = id == great ? 1 : 0 }));
     }
 
     [Fact]
@@ -130,6 +224,29 @@ public sealed class EventPlayTests : GameTests
         Assert.Equal(round.Points - round.RankedPoints, round.LatePoints);
         Assert.True(round.LatePoints > 0);
         await Refused(RvbExceptionCode.EVENT_EXPIRED, client.Call(new StageSelecteventTypemstChapterIdGet().Path(1, turn.Id)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_concert_that_outlives_its_event_is_finished_or_given_up(bool isGivenUp)
+    {
+        var client = await ComeTo("2026-04-24");
+        var (turn, great) = (Turn, EventStages.SpecialPrizeOf(Turn.Id).itemId);
+        var play = await client.Call(new TicketEventConcertProductionPlayPost().Body(new() { event_id = turn.Id, concert_id = great, deck_id = 1, concert_level = 1, boost = 1 }));
+        Now = Now.AddDays(2);
+        await client.LogIn();
+        Assert.Equal(play.ResultScore, (await client.Call(new ConcertEventReplayGet())).ResultScore);
+        var gain = 0;
+        if (isGivenUp)
+            await client.Call(new ConcertEventRetirePost().Body(new() { concert_id = great }));
+        else
+            gain = (await client.Call(new TicketEventConcertProductionResultPost())).GainEventPoint;
+        Assert.Equal(isGivenUp, gain == 0);
+        await Refused(RvbExceptionCode.STAGE_EXPIRED, client.Call(new TicketEventConcertProductionResultPost()));
+        await Refused(RvbExceptionCode.EVENT_EXPIRED, client.Call(new ConcertEventRetirePost().Body(new() { concert_id = great })));
+        var round = Stored().Events.Find(round => round.EventId == turn.Id)!;
+        Assert.Equal((50_000 + gain, 50_000), (round.Points, round.RankedPoints));
     }
 
     [Fact]

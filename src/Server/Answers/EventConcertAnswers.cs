@@ -41,7 +41,9 @@ internal sealed class EventConcertAnswers : AnswerFamily
         On(new ConcertEventReplayGet(), call => Begun(call).Concert.Play);
         On(new ConcertEventRetirePost(), (call, wish) =>
         {
-            var season = call.Player.RoundOf(EventCalendar.OpenAt(call.Now) ?? throw EventCalendar.Over()).Concerts;
+            // One that was begun can be given up even when its event is over.
+            var begun = call.Player.Events.FindLast(round => round.Concerts.Open?.ConcertId == wish.concert_id);
+            var season = (begun ?? call.Player.RoundOf(EventCalendar.OpenAt(call.Now) ?? throw EventCalendar.Over())).Concerts;
             season.Appeared.RemoveAll(concert => concert.ConcertId == wish.concert_id);
             if (season.Open?.ConcertId == wish.concert_id)
                 season.Open = null;
@@ -88,8 +90,10 @@ internal sealed class EventConcertAnswers : AnswerFamily
         if (EventCalendar.OpenAt(call.Now) is not { } turn || turn.Id != wish.EventId)
             throw EventCalendar.Over();
         var (concert, season) = (EventConcert.Enter(call, turn, wish.ConcertId, wish.Level, wish.Element), player.RoundOf(turn).Concerts);
-        if (wish.Boost is < 1 or > MostBoost)
+        if (wish.Boost is < 1 or > MostBoost || wish.Boost > 1 && !concert.TakesBoost || wish.Plays > 1 && !concert.TakesTickets)
             throw new Refusal(RvbExceptionCode.ApiException, "その倍率はえらべません");
+        if (concert.Type is ConcertType.Anniversary)
+            AnniversaryTeam.NotePlayed(call, season);
 
         var formation = concert.IsAnniversary ? AnniversaryTeam.Describe(call, turn, concert.Element) : PracticeAnswers.TeamOf(call, StageType.Concert, wish.DeckId, concert.Element, turn.Id);
         if (formation.CardDetails.Length == 0)
@@ -195,8 +199,6 @@ internal sealed class EventConcertAnswers : AnswerFamily
     private static AppearedConcert? MoveOn(Call call, EventRound round, EventConcert concert, bool isCleared)
     {
         var season = round.Concerts;
-        if (concert.Type is ConcertType.Anniversary)
-            AnniversaryTeam.NotePlayed(call, season);
         if (isCleared || concert.Type is ConcertType.AnniversaryEncore)
             season.Appeared.RemoveAll(other => other.ConcertId == concert.Mst.id);
         if (!isCleared || concert.TakesTickets)

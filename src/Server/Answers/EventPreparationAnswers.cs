@@ -35,7 +35,7 @@ internal sealed class EventPreparationAnswers : AnswerFamily
         {
             var season = call.Player.RoundOf(Open(call)).Concerts;
             if (wish.exec_auto_formation)
-                AnniversaryTeam.Complete(call, Open(call));
+                AnniversaryTeam.Complete(call, Open(call), isEncore: season.Appeared.Exists(concert => concert.ConcertId == wish.mst_stage_id));
             var contents = Prepare(call, new AnniversaryPreparationContents(), wish.stage_type, wish.mst_stage_id, wish.element);
             (contents.NowMotivationLevel, contents.NowMotivationExp) = (EventRules.MotivationLevel(season.MotivationExp), season.MotivationExp);
             contents.ReleaseProductionConcertMaxLevel = HighestLevel(call, wish.stage_type, wish.mst_stage_id);

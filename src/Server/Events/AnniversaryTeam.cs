@@ -34,11 +34,11 @@ internal static class AnniversaryTeam
         return formation;
     }
 
-    /// <summary>Puts a formation together if there is none, or one with somebody who has played.</summary>
-    public static void Complete(Call call, EventTurn turn)
+    /// <summary>Puts a formation together if there is none, or one with somebody who has played. An encore is for those who have.</summary>
+    public static void Complete(Call call, EventTurn turn, bool isEncore)
     {
-        var (season, played) = (call.Player.RoundOf(turn).Concerts, PlayedToday(call, call.Player.RoundOf(turn).Concerts));
-        if (season.Team.Count == 0 || season.Team.Exists(id => played.Contains(StudentOf(id))))
+        var season = call.Player.RoundOf(turn).Concerts;
+        if (season.Team.Count == 0 || !isEncore && HasPlayed(call, season))
             season.Team = [.. Propose(call, turn, TeamAim.Strength)];
     }
 
@@ -50,22 +50,24 @@ internal static class AnniversaryTeam
         return [.. Teams.Strongest(cards, aim, AttributeType.All, turn.Id).DistinctBy(StudentOf)];
     }
 
+    /// <summary>Anybody may be in it, for it may be meant for an encore; a concert looks at who has played when it begins.</summary>
     /// <exception cref="Refusal">They are no such formation.</exception>
     public static void Change(Call call, EventTurn turn, int[] cards)
     {
-        var season = call.Player.RoundOf(turn).Concerts;
-        var played = PlayedToday(call, season);
-        if (cards.Length is < ANNIVERSARY_FORMATION_NUM_MIN or > FORMATION_NUM_MIN || !cards.All(call.Player.Owns) || cards.Select(StudentOf).Distinct().Count() != cards.Length || cards.Any(id => played.Contains(StudentOf(id))))
+        if (cards.Length is < ANNIVERSARY_FORMATION_NUM_MIN or > FORMATION_NUM_MIN || !cards.All(call.Player.Owns) || cards.Select(StudentOf).Distinct().Count() != cards.Length)
             throw new Refusal(RvbExceptionCode.ApiException, "その編成では演奏できません");
-        season.Team = [.. cards];
+        call.Player.RoundOf(turn).Concerts.Team = [.. cards];
     }
 
     /// <summary>Who has played since the morning; nobody once all have.</summary>
     public static int[] PlayedToday(Call call, ConcertSeason season) =>
         season.TeamPlayedOn == ClubTime.DayOf(call.Now) && call.Player.Cards.Exists(card => !season.PlayedStudents.Contains(StudentOf(card.MstCardId))) ? [.. season.PlayedStudents] : [];
 
+    /// <exception cref="Refusal">Somebody in the formation has played already.</exception>
     public static void NotePlayed(Call call, ConcertSeason season)
     {
+        if (HasPlayed(call, season))
+            throw new Refusal(RvbExceptionCode.ApiException, "きょう演奏した部員がいます");
         if (PlayedToday(call, season).Length == 0)
             season.PlayedStudents = [];
         season.TeamPlayedOn = ClubTime.DayOf(call.Now);
@@ -85,6 +87,8 @@ internal static class AnniversaryTeam
         round.Concerts.Appeared = [appeared];
         return appeared;
     }
+
+    private static bool HasPlayed(Call call, ConcertSeason season) => PlayedToday(call, season).Intersect(season.Team.Select(StudentOf)).Any();
 
     private static int StudentOf(int cardId) => MasterUtil.Get<MstCards>(cardId).mstCharacterId;
 }

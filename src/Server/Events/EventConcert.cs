@@ -26,6 +26,9 @@ internal sealed record EventConcert(EventTurn Turn, MstEventConcerts Mst, int Le
     /// <summary>It takes tickets, and can be played at any level.</summary>
     public bool TakesTickets => Turn.Type is not EventTypes.RaidEvent && Type < ConcertType.SP;
 
+    /// <summary>Everything in it can count up to five times, for as much SP.</summary>
+    public bool TakesBoost => !TakesTickets && !IsAnniversary;
+
     public int Tickets => TakesTickets ? TicketLevel.consumeTicketNum : 0;
 
     private MstTicketEventNormalConcertLevels TicketLevel => MasterUtil.First(EventRules.TicketConcertLevels(Mst.mstEventChapterId), level => level.level == Level);
@@ -43,7 +46,7 @@ internal sealed record EventConcert(EventTurn Turn, MstEventConcerts Mst, int Le
         var mst = MasterUtil.Find<MstEventConcerts>(id);
         if (season.Appeared.Find(concert => concert.ConcertId == id && concert.IsThere(call.Now)) is { } appeared)
             return new(turn, mst!, appeared.Level, appeared.Element);
-        if (mst is null || !book.Concerts.ContainsKey(id) || turn.Type is EventTypes.RaidEvent && mst.eventConcertType != (int)ConcertType.Scenario || mst.eventConcertType == (int)ConcertType.AnniversaryEncore)
+        if (mst is null || !book.Concerts.ContainsKey(id) || turn.Type is EventTypes.RaidEvent && !IsStoryAhead(mst, season) || mst.eventConcertType == (int)ConcertType.AnniversaryEncore)
             throw new Refusal(RvbExceptionCode.STAGE_EXPIRED, "この合奏は、もう終わりました");
 
         var concert = new EventConcert(turn, mst, 1, season.Element);
@@ -90,6 +93,9 @@ internal sealed record EventConcert(EventTurn Turn, MstEventConcerts Mst, int Le
 
     /// <summary>What a play adds to the motivation.</summary>
     public int MotivationFor(int score) => TakesTickets ? TicketLevel.MotivationExpFor(RankOf(score)) : 0;
+
+    /// <summary>All concerts of a raid appear by themselves, but for the one that ends its story, once.</summary>
+    private static bool IsStoryAhead(MstEventConcerts mst, ConcertSeason season) => mst.eventConcertType == (int)ConcertType.Scenario && !season.ClearedLevels.ContainsKey(mst.id);
 
     private bool IsMine(MstTicketEventProdConcertLevels level) => level.mstEventConcertId == Mst.id && level.level == Level;
 

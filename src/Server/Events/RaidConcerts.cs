@@ -45,27 +45,31 @@ internal static class RaidConcerts
         practice.ConcertRemainSeconds = waiting?.SecondsLeft(now) ?? 0;
     }
 
-    /// <summary>Names a later wave after which a concert appears, since the one before is over, and the waves that bring none any more.</summary>
-    public static PracticeConcertLottery[] AnnounceLater(EventRound round, PracticeData practice, int wave)
+    /// <summary>Names a later wave after which a concert appears, once the time of the one that waited is over.</summary>
+    public static PracticeConcertLottery[] AnnounceLater(EventRound round, PracticeData practice, int wave, DateTime now)
     {
+        var id = Find(round, ConcertType.Normal).id;
+        if (EventCalendar.OpenAt(now)?.Id != round.EventId || round.Concerts.Appeared.Find(concert => concert.ConcertId == id)?.SecondsLeft(now) is not 0)
+            return [];
+        round.Concerts.Appeared.RemoveAll(concert => concert.ConcertId == id);
         practice.IsAppearanceConcert = false;
-        var before = practice.Waves.Index().Where(entry => entry.Item.AppearanceConcertId != 0).Select(entry => entry.Index).ToHashSet();
-        Array.ForEach(practice.Waves, each => each.AppearanceConcertId = 0);
         // The first wave is the opening, and after the last one the practice is over.
-        if (wave >= 0 && wave + 1 < practice.Waves.Length - 1)
-        {
-            var later = Random.Shared.Next(wave + 1, practice.Waves.Length - 1);
-            practice.Waves[later].AppearanceConcertId = Find(round, ConcertType.Normal).id;
-            before.Add(later);
-        }
-        return [.. before.Order().Select(changed => new PracticeConcertLottery { WaveNum = changed, ConcertId = practice.Waves[changed].AppearanceConcertId })];
+        if (wave < 0 || wave >= practice.Waves.Length - 2)
+            return [];
+        var later = Random.Shared.Next(wave + 1, practice.Waves.Length - 1);
+        practice.Waves[later].AppearanceConcertId = id;
+        return [new() { WaveNum = later, ConcertId = id }];
     }
 
-    /// <summary>The concert that a practice has announced is there.</summary>
-    public static void Open(EventRound round, PracticeData practice, DateTime now)
+    /// <summary>The concert that a practice has announced is there, once.</summary>
+    /// <returns>Whether a wave had announced one.</returns>
+    public static bool Open(EventRound round, PracticeData practice, DateTime now)
     {
+        if (!Array.Exists(practice.Waves, wave => wave.AppearanceConcertId != 0))
+            return false;
+        Array.ForEach(practice.Waves, wave => wave.AppearanceConcertId = 0);
         Appear(round, Find(round, ConcertType.Normal), now + Stay);
-        practice.IsAppearanceConcert = true;
+        return practice.IsAppearanceConcert = true;
     }
 
     /// <returns>The great concert, if this cleared one has brought it.</returns>

@@ -27,6 +27,8 @@ public sealed class CharacterGiftPageViewModel : ViewModelBase
     public BlurImageViewModel BlurImage = new();
     public ViewState CharacterGiftScrollContent_State = ViewState.Invisible, CharacterGiftTop_State = ViewState.Invisible;
     public RvbScrollViewModel<CharacterGiftScrollPanelViewModel> CharacterGiftScroll = new();
+    public Asset? HeldGift;
+    public string HeldGiftLabel = "";
     public ViewState ChangeCharaArrowButton_State = ViewState.Invisible;
     public TapAction? ButtonAllowTriangleLeft, ButtonAllowTriangleRight;
     public StudentColoursModel? Colours;
@@ -100,6 +102,8 @@ public sealed class CharacterGiftPageController : Controller<CharacterGiftPageVi
     private void _ShowCharacterGiftScroll()
     {
         ShowView(EventTopState.CharacterGiftScroll);
+        _ViewModel.HeldGift = Rpath.ItemThumbnail(Gift.ItemId, Gift.ItemType);
+        _ViewModel.HeldGiftLabel = $"{Util.Item.GetMstItem(Gift).name}　あと{Util.String.GetSeparatedNum(Gift.ItemNum)}個";
         _ViewModel.CharacterGiftScroll.List = [.. _CharacterGiftContent.CharacterGiftList.Select((student, index) => new CharacterGiftScrollPanelViewModel
         {
             CharacterThumbnail = Rpath.CharaBustupThumbnail(student.CharacterId),

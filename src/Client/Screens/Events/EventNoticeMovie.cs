@@ -23,6 +23,8 @@ public sealed class EventNoticeMovieController : Controller<EventNoticeMovieView
 {
     private const string WhiteInOut = "loginbonus_white_in_out";
 
+    private SoundModel? _bgm;
+
     protected override void _Action(EventNoticeMovieViewModel viewModel, EventNoticeMovieLinkerModel? args)
     {
         viewModel.Introduction_State = viewModel.White = ViewState.Normal;
@@ -37,6 +39,8 @@ public sealed class EventNoticeMovieController : Controller<EventNoticeMovieView
             viewModel.WhiteAnim = new AnimModel().Set(WhiteInOut, timeScale: -1).OnComplete(() =>
             {
                 viewModel.Introduction_State = viewModel.White = ViewState.Invisible;
+                // The film has ended while it was still fading, and has left it loaded.
+                _bgm?.Unload();
                 _Input.Lock = false;
                 args.OnComplete?.Invoke();
             });
@@ -46,9 +50,9 @@ public sealed class EventNoticeMovieController : Controller<EventNoticeMovieView
 
     private void PlayBgm(int id, Action<SoundModel> onLoaded)
     {
-        var bgm = new SoundModel(Rpath.Bgm(id));
-        Define.Sound.SetLoop(bgm, Define.Sound.BgmType.Normal, id);
-        _Sound.Bgm = bgm;
-        onLoaded(bgm);
+        _bgm = new SoundModel(Rpath.Bgm(id));
+        Define.Sound.SetLoop(_bgm, Define.Sound.BgmType.Normal, id);
+        _Sound.Bgm = _bgm;
+        onLoaded(_bgm);
     }
 }
