@@ -1,6 +1,6 @@
-using Clubroom.Client.Screens.Board;
 using System.Diagnostics;
 using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Title;
 using Clubroom.Desktop.Store;
 using Clubroom.Engine.Drawing;

@@ -1,11 +1,16 @@
 using System.Diagnostics;
+using Clubroom.Client.Play;
+using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
+using Clubroom.Engine.Objects;
+using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server;
 using Clubroom.Walks;
 using MasterModel;
 using RvAppBase;
+using static Define.Event;
 
 namespace Clubroom.Bench;
 
@@ -36,6 +41,29 @@ internal static class PlayBench
         Until("GUIRootSkipButton");
         Report.AddFrames("a frame of a concert, 1920 x 1080", Watch(() => !Sight.Sees("ScreenTapNext")), 2 * Frame);
     });
+
+    /// <summary>An event's great concert: ten students in two rows, beams of light and an audience that waves.</summary>
+    public static void Finale()
+    {
+        const int TicketEvent = 2, Finale = 202;
+        var day = new DateTimeOffset(2026, 4, 16, 12, 0, 0, TimeSpan.FromHours(9));
+        GameClock.Device = () => day.AddSeconds(GameClock.RealTime);
+        Visit.Begin(new() { Scene = R.Scenes.Engine.Name, Newcomers = PlayerSeed.Returning }, () =>
+        {
+            Game.Server!.FirstParts = $$"""{"Events":[{"EventId":{{TicketEvent}},"Start":"2026-04-13 05:00:00","Points":100000}]}""";
+            Until("PauseButton");
+            EventConcertLinkerModel? concert = null;
+            ControllerBase._ApiBase!.Send(
+                new TicketEventConcertProductionPlayPost().Body(new() { event_id = TicketEvent, concert_id = Finale, deck_id = 1, concert_level = 1, boost = 1 }),
+                (TicketEventConcertProductionPlaySchema answer) => concert = new() { ConcertId = Finale, EventType = EventTypes.TicketEvent, StageElement = 1, TicketSpApiData = answer.contents! },
+                error => throw new InvalidOperationException(error.message));
+            while (concert is null)
+                Visit.Time();
+            ControllerBase.ChangeScene(R.Scenes.Practice, new PracticeLinker { EventConcertLinker = concert });
+            Until("EventConcert.SkipButton");
+            Report.AddFrames("a frame of an event's great concert", Watch(() => Sight.Sees("EventConcert.SkipButton")), Frame);
+        });
+    }
 
     public static void Draw() => Open(R.Scenes.GachaMotion, "Bell", "Bell", "a draw", () =>
     {

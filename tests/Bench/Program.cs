@@ -23,6 +23,7 @@ var parts = new Dictionary<string, Action>
     ["stories"] = StoryBench.Run,
     ["practice"] = PlayBench.Practice,
     ["concert"] = PlayBench.Concert,
+    ["finale"] = PlayBench.Finale,
     ["draw"] = PlayBench.Draw,
     ["packing"] = PackBench.Run,
 };

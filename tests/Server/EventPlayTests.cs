@@ -62,9 +62,38 @@ public sealed class EventPlayTests : GameTests
         Assert.Equal(again.ResultScore, (await client.Call(new ConcertEventResultPost())).AfterScore);
         await Refused(RvbExceptionCode.STAGE_EXPIRED, client.Call(new ConcertEventResultPost()));
 
-        var later = (await client.Call(new PracticeRelotteryPost().Body(new() { event_id = Turn.Id, practice_wave = 1 }))).AppearanceConcertIds.Single();
+        var later = (await client.Call(new PracticeRelotteryPost().Body(new() { event_id = Turn.Id, practice_wave = 1 }))).AppearanceConcertIds.Single(wave => wave.ConcertId != 0);
         Assert.Equal(later.ConcertId, (await client.Call(new PracticeeventIdProgressDataGet().Path(Turn.Id))).Data!.Waves[later.WaveNum].AppearanceConcertId);
         Assert.Equal(0, (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(1, Turn.Id))).ConcertStage!.MstConcertId);
+    }
+
+    [Fact]
+    public async Task A_practice_that_goes_on_knows_what_became_of_the_concert_it_has_brought()
+    {
+        var client = await ComeTo("2026-04-02");
+        await Start(client, 101);
+        await client.Call(new PracticeResultPost().Body(new()));
+        var wave = Array.FindIndex((await Start(client, 101)).Waves, wave => wave.AppearanceConcertId != 0);
+        await client.Call(new PracticePausePost().Body(new() { event_id = Turn.Id, practice_wave = wave, isAppearanceConcert = true }));
+        await client.Call(new PracticePausePost().Body(new() { event_id = Turn.Id, practice_wave = 1 }));
+        Now = Now.AddMinutes(10);
+        Assert.Equal((true, 1_200), await Waiting());
+        Now = Now.AddMinutes(30);
+        Assert.Equal((true, 0), await Waiting());
+
+        var changes = (await client.Call(new PracticeRelotteryPost().Body(new() { event_id = Turn.Id, practice_wave = 1 }))).AppearanceConcertIds;
+        Assert.Equal(101, Assert.Single(changes, change => change.ConcertId != 0).ConcertId);
+        Assert.Equal((false, 0), await Waiting());
+
+        Now = Now.AddDays(20);
+        await client.LogIn();
+        Assert.All((await client.Call(new PracticeeventIdProgressDataGet().Path(1))).Data!.Waves, wave => Assert.Equal(0, wave.AppearanceConcertId));
+
+        async Task<(bool, int)> Waiting()
+        {
+            var data = (await client.Call(new PracticeeventIdProgressDataGet().Path(Turn.Id))).Data!;
+            return (data.IsAppearanceConcert, data.ConcertRemainSeconds);
+        }
     }
 
     [Fact]
@@ -116,6 +145,7 @@ public sealed class EventPlayTests : GameTests
         var talk = Assert.Single((await client.Call(new PracticeResultPost().Body(new()))).ReleaseGiftTalkCharacters);
         Assert.Equal((student, "音符"), (talk.CharacterId, Util.Item.GetMstItem(talk.RewardItem!).name));
         Assert.Contains(talk.MstId, Stored().HeardEventLines);
+        Assert.NotEmpty(Util.Item.GetMstItem(talk.RewardItem!).name!);
         await Start(client, 101);
         Assert.Empty((await client.Call(new PracticeResultPost().Body(new()))).ReleaseGiftTalkCharacters);
     }

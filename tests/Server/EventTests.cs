@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Content;
@@ -9,7 +11,7 @@ using static Define.Event;
 namespace Clubroom.Server.Tests;
 
 /// <summary>Events come, bring their prizes once, end with a result, and come again.</summary>
-public sealed class EventTests : GameTests
+public sealed partial class EventTests : GameTests
 {
     private DateTime Today => Now.DateTime;
 
@@ -99,6 +101,83 @@ public sealed class EventTests : GameTests
         Assert.Equal(result.MedalRank, Stored().Events[^1].Result!.Medal);
     }
 
+    /// <summary>A player goes along with all events, from the notice of the first one until it has come again.</summary>
+    [Fact]
+    public async Task Events_follow_each_other_for_a_whole_round()
+    {
+        var firstStart = new DateTime(2026, 3, 30, 5, 0, 0);
+        GoTo(firstStart.AddDays(-1));
+        var client = await Come(PlayerSeed.Returning, player => player.Events.Clear());
+        for (var (start, before) = (firstStart, 4); start <= firstStart.AddDays(56); start = start.AddDays(14))
+        {
+            var id = before % 4 + 1;
+            await GoOn(start.AddHours(-20));
+            Assert.Equal([(id, EventState.Prestart), (before, EventState.End)], await Told());
+            Assert.True((await client.Call(new EventNoticePost().Body(new() { EventId = id }))).GachaId > 0);
+
+            await GoOn(start.AddHours(7));
+            Assert.Equal([(id, EventState.Opend)], await Told());
+            var top = await Top(id);
+            Assert.Equal((0, 0, 0), (top.TotalPoint, top.Ranking, top.MedalRank));
+            await Assert.ThrowsAsync<RefusedException>(() => Top(before));
+
+            var type = MasterUtil.Get<MstEvents>(id).eventType;
+            var first = (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(type, id))).PracticeStageList[0];
+            await client.Call(new PracticeStartPost().Body(new() { event_type = type, practice_id = first.MstPracticeId, deck_id = 1, exec_count = 1 }));
+            var points = (await client.Call(new PracticeResultPost().Body(new()))).GainEventPoint;
+            top = await Top(id);
+            Assert.True(points > 0);
+            Assert.Equal(points, top.TotalPoint);
+
+            await GoOn(start.AddDays(13));
+            top = await Top(id);
+            Assert.Equal((points, (int)EventState.End), (top.TotalPoint, top.EventState));
+            var presents = Stored().Box.Presents.Count;
+            var result = (await client.Call(new MypageGet())).MypageDatas!.RankingResult!;
+            Assert.Equal((id, top.Ranking, top.MedalRank), (result.EventId, result.Ranking, result.MedalRank));
+            Assert.NotEmpty(result.RewardList);
+            Assert.Equal(presents + result.RewardList.Length, Stored().Box.Presents.Count);
+            Assert.Null((await client.Call(new MypageGet())).MypageDatas!.RankingResult);
+
+            foreach (var rival in (await client.Call(new EventRankingPost().Body(new() { EventId = id, ShowRank = top.Ranking, IsJumpRank = true }))).RankingUserDataList.Where(row => !row.IsSelf))
+                Assert.Equal(rival.Ranking, (await client.Call(new ProfileuserIdGet().Path(rival.UserId))).UserResultData!.EventResultData.Single(its => its.EventId == id).RankingNum);
+            before = id;
+        }
+
+        void GoTo(DateTime time)
+        {
+            Now = new(time, Now.Offset);
+            OpenTables();
+        }
+
+        // The test reads the tables of the same day as the server.
+        Task GoOn(DateTime time)
+        {
+            GoTo(time);
+            return client.LogIn();
+        }
+
+        async Task<(int, EventState)[]> Told() =>
+            [.. (await client.Call(new MypageGet())).HeaderData!.UserStatus!.OpenEvents.Select(its => (its.EventId, (EventState)its.EventStatus))];
+
+        Task<EventTopContents> Top(int id) => client.Call(new EventTopPost().Body(new() { EventId = id }));
+    }
+
+    /// <summary>An anniversary has so many boosted cards that two pictures list them.</summary>
+    [Fact]
+    public void The_pictures_of_an_anniversarys_bonuses_say_what_the_table_does()
+    {
+        var pictures = File.ReadAllText(Path.Combine(FindContent(), "art", "events.svg"));
+        var cards = Array.FindAll(MasterUtil.GetTable<MstSpecialEffectCards>(), card => MasterUtil.Get<MstEvents>(card.eventId).eventType == (int)EventTypes.AnniversaryEvent);
+        Assert.Equal(cards.Select(card => $"{card.mstCardId} {Times(card.paramUpRateOverLimit0)} 最大{Times(card.paramUpRateOverLimit4)}"), Listed("bonus-1"));
+        Assert.Equal(cards.Select(card => $"{card.mstCardId} +{card.bonusPointOverLimit0}pt 最大+{card.bonusPointOverLimit4}pt"), Listed("bonus-2"));
+
+        static string Times(int percent) => (percent / 100m).ToString("0.##倍", CultureInfo.InvariantCulture);
+
+        IEnumerable<string> Listed(string picture) => BonusCard().Matches(pictures.Split($"id=\"{picture}\"")[1].Split("<g id=")[0])
+            .Select(card => $"{card.Groups["card"]} {card.Groups["first"]} {card.Groups["last"]}");
+    }
+
     [Fact]
     public async Task The_ranking_is_told_in_pages_of_twenty()
     {
@@ -113,4 +192,7 @@ public sealed class EventTests : GameTests
         Assert.Equal(1, (await client.Call(new EventRankingPost().Body(new() { EventId = 1, ShowRank = -19 }))).RankingUserDataList[0].Ranking);
         await Assert.ThrowsAsync<RefusedException>(() => client.Call(new EventRankingPost().Body(new() { EventId = 2 })));
     }
+
+    [GeneratedRegex("card=(?<card>\\d+) .*?<text[^>]*>(?<first>[^<]*)</text><text[^>]*>(?<last>[^<]*)</text>")]
+    private static partial Regex BonusCard();
 }

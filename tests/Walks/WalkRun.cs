@@ -45,7 +45,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     /// <summary>How long a player waits for a curtain to rise from something that can be seen already.</summary>
     private const float CurtainPatience = 3;
 
-    private readonly string _data = dataFolder ?? Path.Combine(Path.GetTempPath(), $"clubroom-walk-{Environment.ProcessId}");
+    private readonly string _data = dataFolder ?? Directory.CreateTempSubdirectory("clubroom-walk-").FullName;
     private readonly List<string> _troubles = [];
     private readonly List<string> _expectedTroubles = [];
     private readonly Witness? _witness = Array.Exists(walk.Steps, step => step.Command == "told") ? new() : null;

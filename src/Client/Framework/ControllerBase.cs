@@ -22,7 +22,7 @@ public sealed partial class ControllerBase
     private static LoadingContentBehaviour? _LoadingScene;
     private static object? _SceneLinker;
     private static bool _IsFirstLaunch;
-    private static ApiClient? _ApiBase;
+    internal static ApiClient? _ApiBase;
     private static SceneObject? _TouchEffect;
     private static (string Version, MasterInfoItem[] Tables) _MasterList = ("", []);
     private static bool _IsErrorCatch;

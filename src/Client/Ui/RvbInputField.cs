@@ -22,7 +22,12 @@ public sealed class InputFieldModel : IElementModel
 
     public Action<string>? OnEditEnd;
 
-    public TextLines LineType => ContentType is TextContent.Standard or TextContent.Autocorrected ? TextLines.MultiNewline : TextLines.Single;
+    public TextLines LineType => ContentType switch
+    {
+        TextContent.Standard or TextContent.Autocorrected => TextLines.MultiNewline,
+        TextContent.Custom when !IsWrapping => TextLines.MultiSubmit,
+        _ => TextLines.Single,
+    };
 
     void IElementModel.Show(SceneObject target, bool isChanged, bool isSync) => target.Get<RvbInputField>()?.Attach(this);
 }
@@ -32,6 +37,10 @@ public sealed class RvbInputField : InputField
 {
     [NotCloned]
     private InputFieldModel? _Model;
+
+    /// <summary>What the layout says of long lines.</summary>
+    [NotCloned]
+    private bool? _wraps;
 
     public void Attach(InputFieldModel? model)
     {
@@ -49,7 +58,7 @@ public sealed class RvbInputField : InputField
             return;
         (ContentType, LineType, SelectsAllOnFocus) = (model.ContentType, HasRoomForLines ? model.LineType : TextLines.Single, false);
         if (Label.IsAlive())
-            Label.Wraps &= !model.IsWrapping;
+            Label.Wraps = (_wraps ??= Label.Wraps) && !model.IsWrapping;
         Selected = _ => Tell(model.OnEditStart);
         EditEnded = text => Tell(model.OnEditEnd is { } end ? () => end(text) : null);
         ValueChanged = text =>

@@ -41,7 +41,7 @@ internal sealed class EventGiftAnswers : AnswerFamily
                 CharacterId = student,
                 CostumeId = call.Player.CostumeOf(student),
                 GiftCount = gifts.GetValueOrDefault(student),
-                NeedGiftNum = EventGifts.Needed,
+                NeedGiftNum = EventGifts.NextGoal(gifts.GetValueOrDefault(student)),
             })],
         };
     }

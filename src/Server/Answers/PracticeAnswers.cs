@@ -27,7 +27,7 @@ internal sealed class PracticeAnswers : AnswerFamily
     {
         On(new PracticeStartPost(), Start);
         On(new PracticePausePost(), Pause);
-        On(new PracticeeventIdProgressDataGet(), call => new() { Data = call.Player.Practice?.Data ?? new() });
+        On(new PracticeeventIdProgressDataGet(), call => new() { Data = Resume(call) });
         On(new PracticeRelotteryPost(), (call, wish) => call.Player.Practice is { Data: var data } open && RoundOf(call, open) is { } round
             ? new() { AppearanceConcertIds = RaidConcerts.AnnounceLater(round, data, wish.practice_wave) }
             : new());
@@ -60,8 +60,17 @@ internal sealed class PracticeAnswers : AnswerFamily
             return new();
         if (EventCalendar.OpenAt(call.Now)?.Id != round.EventId)
             throw EventCalendar.Over();
-        RaidConcerts.Open(round, call.Now);
+        RaidConcerts.Open(round, practice.Data, call.Now);
         return new() { IsConcertAppearance = 1 };
+    }
+
+    private static PracticeData Resume(Call call)
+    {
+        if (call.Player.Practice is not { } practice)
+            return new();
+        if (RoundOf(call, practice) is { } round)
+            RaidConcerts.Remind(round, practice.Data, call.Now);
+        return practice.Data;
     }
 
     private static PracticeStartContents Start(Call call, PracticeStartSchemaPost wish)

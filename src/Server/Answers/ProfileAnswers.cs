@@ -89,7 +89,7 @@ internal sealed class ProfileAnswers : AnswerFamily
         }
 
         var person = call.Person();
-        var profile = Show(new ProfileuserIdContents(), person.Career(call.Now), isSelf: false, call.Now);
+        var profile = Show(new ProfileuserIdContents(), person.Career(call.Player, call.Now), isSelf: false, call.Now);
         (profile.UserGameRank, profile.IsBanUser) = (person.Place, person.IsBanned);
         profile.ShowMyboardType = Flag(person.Board.Status is Define.MyBoard.BoardStatus.Public);
         profile.IsMaxMyFriendNum = self.Friends.IsFull;

@@ -30,7 +30,7 @@ namespace Clubroom.Server.Content;
 ///     "students.json"           every row of a file in content/art
 ///     "MstCards"                every row of a master table
 ///     "Scenarios/koharu"        every "koharu_cheer" that she utters in a main story, as "cheer"; {script} says in which
-///   when name="a b"                                keeps what is inside if the value is one of these
+///   when name="a b"                                keeps what is inside, also words, if the value is one of these
 /// In all attributes, braces take a value of the loops around: {id}; {id:00} with two digits; {rarity:n r sr ssr} the
 /// word at that place; {folder} the folder of the "in" around, without "Prefabs". In a path, numbers have five digits.
 /// </summary>
@@ -64,7 +64,7 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
             "each" when values.All(value => value.Key == "folder") => Turns(element.Attributes().Single(), values).AsParallel().AsOrdered()
                 .WithExecutionMode(ParallelExecutionMode.ForceParallelism).SelectMany(turn => Inside(turn, folder, bundle)),
             "each" => Turns(element.Attributes().Single(), values).SelectMany(turn => Inside(turn, folder, bundle)),
-            "when" => element.Attributes().All(a => values.Fill(a.Value).Split(' ').Contains(values.Find(a.Name.LocalName))) ? Inside(values, folder, bundle) : [],
+            "when" => IsMet(element, values) ? Inside(values, folder, bundle) : [],
             _ => Make(element, path, own) is { } made ? [(made, bundle)] : [],
         };
 
@@ -85,8 +85,8 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
                 "skeleton" => Skeleton(element, path, values),
                 "cry" => Cry(path, values.Fill((string)element.Attribute("mood")!), values),
                 "layout" => new FileAsset(path, "template", values.Fill(element.Elements().Single().ToString(SaveOptions.DisableFormatting))),
-                "movie" => new FileAsset(path, "movie", values.Fill(element.Value)),
-                "timeline" => new FileAsset(path, "timeline", values.With("n", "{n}").Fill(element.Value)),
+                "movie" => new FileAsset(path, "movie", values.Fill(Words(element, values))),
+                "timeline" => new FileAsset(path, "timeline", values.With("n", "{n}").Fill(Words(element, values))),
                 var name => throw new InvalidDataException($"There is no element '{name}'."),
             };
         }
@@ -96,6 +96,16 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
             return null;
         }
     }
+
+    private static bool IsMet(XElement condition, Values values) =>
+        condition.Attributes().All(a => values.Fill(a.Value).Split(' ').Contains(values.Find(a.Name.LocalName)));
+
+    private static string Words(XElement element, Values values) => string.Concat(element.Nodes().Select(node => node switch
+    {
+        XText text => text.Value,
+        XElement condition when IsMet(condition, values) => Words(condition, values),
+        _ => "",
+    }));
 
     private PictureAsset Picture(XElement element, string path, Values values)
     {
@@ -191,7 +201,7 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
     private static float[] Numbers(string text) =>
         Array.ConvertAll(text.Split([' ', 'x'], StringSplitOptions.RemoveEmptyEntries), n => float.Parse(n, CultureInfo.InvariantCulture));
 
-    [GeneratedRegex(@"^@ScenarioVoicePlay\(""(?<student>[a-z]+)_(?<mood>[a-z]+)""", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^@ScenarioVoicePlay(?:NonSkip\(""[^""]*"",|\()""(?<student>[a-z]+)_(?<mood>[a-z]+)""", RegexOptions.Multiline)]
     private static partial Regex Voice();
 
     /// <summary>What the loops around an element stand at; later values hide earlier ones of the same name.</summary>

@@ -22,14 +22,16 @@ internal static partial class ScriptReader
         return command.Groups["name"].Value switch
         {
             "Bg" => Rpath.BackGround(Number(0)),
-            "BgmPlay" => Rpath.ScenarioBgm(Number(0)),
-            "SePlay" => Rpath.ScenarioSe(Number(1)),
+            "AnimBg" => Rpath.AnimationBackGround(Number(0)),
+            "BgmPlay" or "BgmPlayDelay" or "BgmPlayNonLoop" => Rpath.ScenarioBgm(Number(0)),
+            "SePlay" or "SePlayDelay" or "SePlayCanSkip" => Rpath.ScenarioSe(Number(1)),
             "VoicePlay" => Rpath.Voice(Number(0), Number(1)),
             "ScenarioVoicePlay" => Rpath.ScenarioVoice((int)type, id, values[0].Trim('"')),
+            "ScenarioVoicePlayNonSkip" => Rpath.ScenarioVoice((int)type, id, values[1].Trim('"')),
             "Chara" => Rpath.StandChara(Number(3), Number(4)),
             "Emotion" => Rpath.Emotion(Number(1)),
             "Still" => Rpath.StillPath(Number(1), Number(0)),
-            "Illustration" => Rpath.Illustration(Number(2)),
+            "Illustration" or "LineIllustration" => Rpath.Illustration(Number(2)),
             _ => null,
         };
     }

@@ -14,7 +14,7 @@ namespace Clubroom.Server.Content;
 /// </summary>
 public sealed partial class Table
 {
-    private const int DaysOfRound = 56;
+    public const int DaysOfRound = 56;
 
     private readonly string[] _columns;
 

@@ -11,6 +11,8 @@ internal static class EventGifts
     /// <summary>After so many a student thanks the player in a scene of its own; after twice as many she has more to tell.</summary>
     public const int Needed = 10;
 
+    public static int NextGoal(int given) => given < Needed ? Needed : 2 * Needed;
+
     /// <summary>The keepsake that can be given away now; none while no event runs.</summary>
     public static MstItemEventValentineChocolates? Running(DateTime now)
     {

@@ -39,6 +39,9 @@ internal sealed class EventRanking
     /// <summary>The others' points are told anew every hour; the player's own count at once.</summary>
     public DateTime UpdatedAt { get; }
 
+    /// <summary>Events that come back have none.</summary>
+    public bool IsHeld => _rivals > 0;
+
     /// <summary>All who have points.</summary>
     public int CountWith(int points) => _rivals + (points > 0 && _rivals > 0 ? 1 : 0);
 
@@ -70,13 +73,23 @@ internal sealed class EventRanking
         return (RankingCrowd.FirstId + group * GroupOfIds + (number * _step + _shift) % GroupOfIds, PointsOfRival(rival));
     }
 
-    /// <summary>The band to which points belong; none without points.</summary>
-    public MstEventRankingBorders? BandOf(int points)
+    /// <summary>The place of one of the crowd while the player has these points; 0 for who takes no part this time.</summary>
+    public int PlaceOfRival(int id, int points)
     {
-        var place = PlaceOf(points);
-        return points == 0 ? null
-            : Array.Find(_bands, band => band.firstRank > 0 && band.firstRank <= place && place <= band.lastRank) ?? Array.Find(_bands, band => band.medalRank == Participation);
+        var (group, seat) = Math.DivRem(id - RankingCrowd.FirstId, GroupOfIds);
+        var rival = group * GroupOfPlaces + 1 + Enumerable.Range(0, GroupOfPlaces).FirstOrDefault(number => (number * _step + _shift) % GroupOfIds == seat, _rivals);
+        if (rival > _rivals)
+            return 0;
+        return PlaceOf(points) is > 0 and var own && rival >= own ? rival + 1 : rival;
     }
+
+    public EventResult ResultAt(int place) => IsHeld ? new(place, BandAt(place)?.medalRank ?? NoMedal) : new(0, Participation);
+
+    /// <summary>The band to which points belong; none without points.</summary>
+    public MstEventRankingBorders? BandOf(int points) => points == 0 ? null : BandAt(PlaceOf(points));
+
+    private MstEventRankingBorders? BandAt(int place) =>
+        Array.Find(_bands, band => band.firstRank > 0 && band.firstRank <= place && place <= band.lastRank) ?? Array.Find(_bands, band => band.medalRank == Participation);
 
     public int MedalOf(int points) => BandOf(points)?.medalRank ?? NoMedal;
 

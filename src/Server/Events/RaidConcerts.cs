@@ -28,19 +28,45 @@ internal static class RaidConcerts
             practice.Waves[random.Next(1, practice.Waves.Length - 1)].AppearanceConcertId = Find(round, ConcertType.Normal).id;
     }
 
-    /// <summary>Names a later wave after which a concert appears, since the one before is over.</summary>
+    /// <summary>
+    /// What a practice has to know that goes on after a break. If the time of the concert that waited for it has run out, no
+    /// seconds are left, and the client asks for a later wave; after the event's end, none appears any more.
+    /// </summary>
+    public static void Remind(EventRound round, PracticeData practice, DateTime now)
+    {
+        if (EventCalendar.OpenAt(now)?.Id != round.EventId)
+        {
+            practice.IsAppearanceConcert = false;
+            Array.ForEach(practice.Waves, each => each.AppearanceConcertId = 0);
+            return;
+        }
+        var waiting = round.Concerts.Appeared.Find(concert => concert.ConcertId == Find(round, ConcertType.Normal).id);
+        practice.IsAppearanceConcert &= waiting is not null;
+        practice.ConcertRemainSeconds = waiting?.SecondsLeft(now) ?? 0;
+    }
+
+    /// <summary>Names a later wave after which a concert appears, since the one before is over, and the waves that bring none any more.</summary>
     public static PracticeConcertLottery[] AnnounceLater(EventRound round, PracticeData practice, int wave)
     {
+        practice.IsAppearanceConcert = false;
+        var before = practice.Waves.Index().Where(entry => entry.Item.AppearanceConcertId != 0).Select(entry => entry.Index).ToHashSet();
+        Array.ForEach(practice.Waves, each => each.AppearanceConcertId = 0);
         // The first wave is the opening, and after the last one the practice is over.
-        if (wave < 0 || wave + 1 >= practice.Waves.Length - 1)
-            return [];
-        var later = Random.Shared.Next(wave + 1, practice.Waves.Length - 1);
-        practice.Waves[later].AppearanceConcertId = Find(round, ConcertType.Normal).id;
-        return [new() { WaveNum = later, ConcertId = practice.Waves[later].AppearanceConcertId }];
+        if (wave >= 0 && wave + 1 < practice.Waves.Length - 1)
+        {
+            var later = Random.Shared.Next(wave + 1, practice.Waves.Length - 1);
+            practice.Waves[later].AppearanceConcertId = Find(round, ConcertType.Normal).id;
+            before.Add(later);
+        }
+        return [.. before.Order().Select(changed => new PracticeConcertLottery { WaveNum = changed, ConcertId = practice.Waves[changed].AppearanceConcertId })];
     }
 
     /// <summary>The concert that a practice has announced is there.</summary>
-    public static void Open(EventRound round, DateTime now) => Appear(round, Find(round, ConcertType.Normal), now + Stay);
+    public static void Open(EventRound round, PracticeData practice, DateTime now)
+    {
+        Appear(round, Find(round, ConcertType.Normal), now + Stay);
+        practice.IsAppearanceConcert = true;
+    }
 
     /// <returns>The great concert, if this cleared one has brought it.</returns>
     public static AppearedConcert? CountCleared(EventRound round, DateTime now) =>

@@ -53,8 +53,8 @@ internal sealed record Person(Player Player)
     /// <summary>The board that others can visit, if it is public.</summary>
     public OwnedBoard Board => field ??= Teacher is null ? Player.Boards.Seen : TeacherBoards.Of(Teacher);
 
-    /// <summary>The player with all that they have done.</summary>
-    public Player Career(DateTime now) => Teacher?.TellCareer(Player, now) ?? Player;
+    /// <summary>The player with all that they have done, as a visitor sees it.</summary>
+    public Player Career(Player visitor, DateTime now) => Teacher?.TellCareer(Player, visitor, now) ?? Player;
 
     public bool HasFullList => FriendNum >= FriendBook.MaxFriends;
 

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
+using Clubroom.Server.Content;
 using Clubroom.Server.Events;
 using MasterModel;
 using static Define.Stage;
@@ -50,7 +51,7 @@ internal sealed record Teacher(
     }
 
     /// <summary>Adds what somebody of this rank has done and earned by now.</summary>
-    public Player TellCareer(Player player, DateTime now)
+    public Player TellCareer(Player player, Player visitor, DateTime now)
     {
         // The last of them has seen everything there is.
         var share = Math.Min(1, rank / 70f);
@@ -69,26 +70,27 @@ internal sealed record Teacher(
             player.Stories.Stories.Add(new() { Type = StoryType.Card, Id = story.id, IsRead = true });
         foreach (var (student, points) in Wardrobe.Students().Select((student, i) => (student.id, Bonds.Thresholds(student.id).Take(1 + rank / (4 + (student.id + i + id) % 5)).Last())))
             player.BondWith(student).Points = points;
-        TellEvents(player, share, now);
+        TellEvents(player, visitor, share, now);
         player.EarnTitles(player.CreatedAt);
         player.EarnBondTitles(player.CreatedAt);
         return player;
     }
 
-    /// <summary>The events that have ended since this teacher came. What hasn't begun yet this time was there a year ago.</summary>
-    private void TellEvents(Player player, float share, DateTime now)
+    /// <summary>How the events have ended the last time, since this teacher came.</summary>
+    private void TellEvents(Player player, Player visitor, float share, DateTime now)
     {
         foreach (var its in MasterUtil.GetTable<MstEvents>())
         {
-            var (next, years) = (Period.Of(its.startAt, its.endAt), 0);
-            if (next.End >= now)
-                years = -1;
-            var last = new Period(next.Start.AddYears(years), next.End.AddYears(years));
+            var last = Period.Of(its.startAt, its.endAt);
+            if (last.End >= now)
+                last = new(last.Start.AddDays(-Table.DaysOfRound), last.End.AddDays(-Table.DaysOfRound));
             if (last.Start < player.CreatedAt)
                 continue;
             var ranking = new EventRanking(new(its, Define.Event.EventState.End, last, last.End), now);
-            var points = ranking.At(1 + People.Dice(id, last.Start, "place").Next(400) + (int)((1 - share) * 9_000), 0).Points;
-            player.Events.Add(new() { EventId = its.id, Start = last.Start, Points = points, Result = new(ranking.PlaceOf(points), ranking.MedalOf(points)) });
+            var visitors = visitor.Events.Find(round => round.EventId == its.id && round.Start == last.Start)?.RankedPoints ?? 0;
+            var place = RankingCrowd.Has(id) && ranking.IsHeld ? ranking.PlaceOfRival(id, visitors) : 1 + People.Dice(id, last.Start, "place").Next(400) + (int)((1 - share) * 9_000);
+            if (place > 0)
+                player.Events.Add(new() { EventId = its.id, Start = last.Start, Points = 1, Result = ranking.ResultAt(place) });
         }
     }
 

@@ -18,6 +18,7 @@ public sealed class LayoutReaderTests
               <object name="Last"/>
             </object>
           </template>
+          <template name="choice"><object><object name="Chosen" as="{kind}" text="?"/></object></template>
         </templates>
         """;
 
@@ -25,6 +26,15 @@ public sealed class LayoutReaderTests
         .AddComponents(typeof(LayoutReaderTests).Assembly)
         .AddAttribute("note", (o, value) => o.Layer = value)
         .AddTemplates(Templates, "templates.xml");
+
+    [Fact]
+    public void A_template_can_be_chosen_by_a_value()
+    {
+        var root = _reader.Read("""<object><choice kind="button"/><choice kind="text"/></object>""", "screen.xml");
+
+        Assert.Equal("?", root.Children[0].Find("Chosen/Label")!.Get<Words>()!.Text);
+        Assert.Equal("?", root.Children[1].Find("Chosen")!.Get<Words>()!.Text);
+    }
 
     [Fact]
     public void Templates_styles_and_members_make_a_tree()

@@ -36,5 +36,5 @@ public sealed class DesktopNotesTests
     [InlineData("unix:path=/nowhere/bus")]
     public void Without_a_bus_there_is_no_note(string address) => Assert.False(DesktopNotes.Send(address, "", "", ""));
 
-    private static Process Start(string program, params string[] arguments) => Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true })!;
+    private static Process Start(string program, params string[] arguments) => Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
 }

@@ -89,7 +89,7 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
         mstConcert = MasterUtil.Get<MstConcerts>(linker.ConcertId);
         mstConcertCharacters = [.. MasterUtil.GetTable<MstConcertCharacters>().Where(mst => mst.mstConcertId == linker.ConcertId)];
         LoadSounds();
-        _show = new(_ViewModel, linker.ApiData, new(mstConcert.name ?? ""), mstConcert.stageBonus, mstConcert.costumeId, voice => _Sound.Voice = voice);
+        _show = new(_ViewModel, linker.ApiData, new(mstConcert.name ?? ""), mstConcert.stageBonus, mstConcert.costumeId, _Sound);
         (_isSkipped, currentIndex) = (false, -1);
 
         App.KeepsAwake = true;
@@ -110,26 +110,20 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
         resultVoice = ConcertShow.Voice(speaker, ResultVoiceOf((Rank)ConcertUtil.GetResultRank(mstConcert.id, _Linker.ApiData.ResultScore)));
     }
 
-    private ConcertTimelineLinkerModel TimelineLinker() => new()
+    private ConcertTimelineLinkerModel TimelineLinker()
     {
-        ConcertId = _Linker.ConcertId,
-        ApiData = _Linker.ApiData,
-        GetCutinCharaId = index => mstConcertCharacters.ElementAtOrDefault(index)?.mstCharacterId ?? 0,
-        OnCutIn = ShowCutIn,
-        OnCutinAnim = (_, time, side) => _ViewModel.CutInAction?.Invoke(time, side),
-        OnUnisonSkill = _show.UnisonSkill,
-        OnUnisonSkillAnim = _show.AnimateUnisonSkill,
-        OnConcertScore = _show.ShowScore,
-        OnConcertSkill = _show.UseCardSkill,
-        OnConcertSkillAnim = (_, time) => _show.AnimateCardSkill(time),
-        OnSupportPoint = (_, _) => _show.AddSupportPoints(),
-        OnStartPerformance = () =>
+        var stage = new ConcertTimelineLinkerModel
         {
-            _Sound.Bgm = bgm;
-            bgm.IsLoop = false;
-        },
-        OnComplete = Complete,
-    };
+            ConcertId = _Linker.ConcertId,
+            ApiData = _Linker.ApiData,
+            GetCutinCharaId = index => mstConcertCharacters.ElementAtOrDefault(index)?.mstCharacterId ?? 0,
+            OnCutIn = ShowCutIn,
+            OnCutinAnim = (_, time, side) => _ViewModel.CutInAction?.Invoke(time, side),
+            OnComplete = Complete,
+        };
+        _show.Follow(stage, bgm);
+        return stage;
+    }
 
     private void Play()
     {

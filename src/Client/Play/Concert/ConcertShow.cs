@@ -39,7 +39,7 @@ internal sealed class ConcertShow
 
     private readonly ConcertShowViewModel _view;
     private readonly ConcertContents _data;
-    private readonly Action<SoundModel> _say;
+    private readonly SoundInterface _sound;
     private readonly ConcertScoreContentLinkerModel _score;
     private readonly UnisonPanel[] _unisonSkills;
     private ConcertSkillContentLinkerModel? _cardSkill;
@@ -47,9 +47,9 @@ internal sealed class ConcertShow
     private bool _isSupported;
 
     /// <param name="costumeId">What the students wear who stand up together; 0: what their cards do.</param>
-    public ConcertShow(ConcertShowViewModel view, ConcertContents data, ConcertTitle title, int stageBonus, int costumeId, Action<SoundModel> say)
+    public ConcertShow(ConcertShowViewModel view, ConcertContents data, ConcertTitle title, int stageBonus, int costumeId, SoundInterface sound)
     {
-        (_view, _data, _say) = (view, data, say);
+        (_view, _data, _sound) = (view, data, sound);
         view.ScoreContent.ActionArgs = _score = new() { Title = title, InitScore = data.TotalCardParam + stageBonus, EndScore = data.ResultScore };
 
         // There are panels for two; a place without a skill needs none.
@@ -68,12 +68,31 @@ internal sealed class ConcertShow
 
     public static SoundModel Voice(int characterId, int voice) => new(Rpath.Voice(characterId, voice)) { MstCharaId = characterId };
 
-    public void ShowScore() => _score.ShowScoreContent!();
+    /// <summary>Answers all marks of the stage's timeline that mean the same in every concert.</summary>
+    public void Follow(ConcertStageLinkerModel stage, SoundModel music)
+    {
+        stage.OnStartPerformance = () =>
+        {
+            _sound.Bgm = music;
+            music.IsLoop = false;
+        };
+        stage.OnConcertScore = () => _score.ShowScoreContent!();
+        stage.OnConcertSkill = UseCardSkill;
+        stage.OnConcertSkillAnim = (_, time) => AnimateCardSkill(time);
+        stage.OnUnisonSkill = index => _data.UnisonSkills.ElementAtOrDefault(index);
+        stage.OnUnisonSkillAnim = AnimateUnisonSkill;
+        stage.OnSupportPoint = (_, _) => AddSupportPoints();
+    }
 
-    public ConcertUnisonSkill? UnisonSkill(int index) => _data.UnisonSkills.ElementAtOrDefault(index);
+    /// <summary>Clears the view for the result.</summary>
+    public void End()
+    {
+        _score.OnSkip?.Invoke();
+        _cardSkill?.OnSkip?.Invoke();
+    }
 
     /// <summary>A skill counts once, however often its clip asks for it.</summary>
-    public CardSkill? UseCardSkill(int index)
+    private CardSkill? UseCardSkill(int index)
     {
         if (_data.CardSkills.ElementAtOrDefault(index) is not { } skill)
             return null;
@@ -86,13 +105,13 @@ internal sealed class ConcertShow
         return skill;
     }
 
-    public void AnimateCardSkill(float time)
+    private void AnimateCardSkill(float time)
     {
         _cardSkill?.PlayAnimation?.Invoke(time);
         _score.SkillScoreAnim!(time);
     }
 
-    public void AnimateUnisonSkill(int index, float time)
+    private void AnimateUnisonSkill(int index, float time)
     {
         if (Array.Find(_unisonSkills, panel => panel.Index == index) is not { } panel)
             return;
@@ -100,7 +119,7 @@ internal sealed class ConcertShow
         {
             panel.IsShown = true;
             SetUnisonState(index, ViewState.Normal);
-            Array.ForEach(panel.Voices, _say);
+            Array.ForEach(panel.Voices, voice => _sound.Voice = voice);
         }
         panel.Linker.PlayAnim?.Invoke(time, () =>
         {
@@ -110,7 +129,7 @@ internal sealed class ConcertShow
         });
     }
 
-    public void AddSupportPoints()
+    private void AddSupportPoints()
     {
         if (_isSupported)
             return;
@@ -120,13 +139,6 @@ internal sealed class ConcertShow
             _view.SkillContent.ActionArgs = new() { SupportPoint = points };
         _score.ReleaseStock!((int)Define.CardSkill.SkillTableType.Support, 0);
         _score.AddSupportScore!(points, _data.CardSkills);
-    }
-
-    /// <summary>Clears the view for the result.</summary>
-    public void End()
-    {
-        _score.OnSkip?.Invoke();
-        _cardSkill?.OnSkip?.Invoke();
     }
 
     private void SetUnisonState(int index, ViewState state)

@@ -2,27 +2,13 @@ using Clubroom.Protocol.Rules;
 using Srvn.Timeline;
 using static Define.Card;
 using static Define.ConcertDefine;
-using SkillTableType = Define.CardSkill.SkillTableType;
 
 namespace Clubroom.Client.Play.Concert;
 
-/// <summary>What a concert's scene tells its stage, and the other way round.</summary>
-public sealed class ConcertTimelineLinkerModel
+/// <summary>What the scene of a concert of the main story tells its stage, and the other way round.</summary>
+public sealed class ConcertTimelineLinkerModel : ConcertStageLinkerModel
 {
-    public int ConcertId;
     public ConcertContents ApiData = new();
-
-    // What the scene does at the marks of the timeline. Clips go by their numbers.
-    public Func<int, int>? GetCutinCharaId;
-    public Action<int, CutInType>? OnCutIn;
-    public Action<int, float, CutInType>? OnCutinAnim;
-    public Action? OnConcertScore;
-    public Func<int, CardSkill?>? OnConcertSkill;
-    public Action<int, float>? OnConcertSkillAnim;
-    public Func<int, ConcertUnisonSkill?>? OnUnisonSkill;
-    public Action<float, float>? OnSupportPoint;
-    public Action<int, float>? OnUnisonSkillAnim;
-    public Action? OnStartPerformance, OnComplete;
 
     /// <summary>Begins the concert; set as soon as everything is there that it will show.</summary>
     public Action? OnShowScene;
@@ -31,100 +17,47 @@ public sealed class ConcertTimelineLinkerModel
     public Action? OnSkip;
 }
 
-public sealed class ConcertTimelineViewModel : ViewModelBase
+public sealed class ConcertTimelineViewModel : ConcertStageViewModel;
+
+/// <summary>The stage of a concert of the main story, which has a cast of its own, whoever is in the formation.</summary>
+public sealed class ConcertTimelineController : ConcertStageController<ConcertTimelineViewModel, ConcertTimelineLinkerModel>
 {
-    public PracticeTimelineViewModel ConcertTimeline = new();
-}
+    protected override ConcertContents Data => _Linker.ApiData;
 
-/// <summary>The stage of a concert, loaded with all that its timeline will show.</summary>
-public sealed class ConcertTimelineController : Controller<ConcertTimelineViewModel, ConcertTimelineLinkerModel>
-{
-    private ConcertTimelineViewModel _ViewModel = null!;
-    private ConcertTimelineLinkerModel _Linker = null!;
-    private HashSet<string> _PreloadAssetPaths = [];
+    protected override Rank ResultRank => (Rank)ConcertUtil.GetResultRank(_Linker.ConcertId, _Linker.ApiData.ResultScore);
 
-    protected override void _Action(ConcertTimelineViewModel viewModel, ConcertTimelineLinkerModel? args)
+    private MstConcerts Concert => MasterUtil.Get<MstConcerts>(_Linker.ConcertId);
+
+    private IEnumerable<MstConcertCharacters> Characters => MasterUtil.GetTable<MstConcertCharacters>().Where(mst => mst.mstConcertId == _Linker.ConcertId);
+
+    protected override void GetReady(PracticeTimelineViewModel timeline)
     {
-        (_ViewModel, _Linker) = (viewModel, args!);
-        _PreloadAssetPaths = _GetPreloadAssetPathList(_Linker.ConcertId, _Linker.ApiData);
-        var timeline = _ViewModel.ConcertTimeline = CreateTimeline(_Linker);
-        OnActionEnd = Release;
-        SrvnTask.Start([done => AssetManager.LoadList(_PreloadAssetPaths, true, done), timeline.Load], () =>
+        _Linker.OnShowScene = () => timeline.Play(0, null);
+        _Linker.OnSkip = timeline.Skip;
+    }
+
+    protected override PracticeTimelineData Cast()
+    {
+        var musicId = MasterUtil.Get<MstChapters>(Concert.mstChapterId).mstMusicId;
+        return new()
         {
-            _Linker.OnShowScene = () => timeline.Play(0, null);
-            _Linker.OnSkip = timeline.Skip;
-        });
-    }
-
-    private static PracticeTimelineViewModel CreateTimeline(ConcertTimelineLinkerModel linker) => new()
-    {
-        TimelineData =
-        [
-            new()
+            TimelinePath = Rpath.ConcertTimeline(_Linker.ConcertId),
+            TeacherData = new() { Gender = _Linker.ApiData.Gender },
+            CharacterData = [.. Characters.Select((mst, place) => new PracticeCharacterModel
             {
-                TimelinePath = Rpath.ConcertTimeline(linker.ConcertId),
-                CharacterData = CastOf(MasterUtil.Get<MstConcerts>(linker.ConcertId)),
-                TeacherData = new() { Gender = linker.ApiData.Gender },
-            },
-        ],
-        ResultRank = (Rank)ConcertUtil.GetResultRank(linker.ConcertId, linker.ApiData.ResultScore),
-        GetCutinCharaId = linker.GetCutinCharaId,
-        OnCutIn = linker.OnCutIn,
-        OnCutinAnim = linker.OnCutinAnim,
-        OnUnisonSkill = linker.OnUnisonSkill,
-        OnUnisonSkillAnim = linker.OnUnisonSkillAnim,
-        OnStartPerformance = linker.OnStartPerformance,
-        OnConcertScore = linker.OnConcertScore,
-        OnSupportPoint = linker.OnSupportPoint,
-        OnConcertSkill = linker.OnConcertSkill,
-        OnConcertSkillAnim = linker.OnConcertSkillAnim,
-        OnComplete = linker.OnComplete,
-        GetConcertCardSkills = () => linker.ApiData.CardSkills,
-    };
-
-    /// <summary>The concert has a cast of its own, whoever is in the formation.</summary>
-    private static PracticeCharacterModel[] CastOf(MstConcerts concert)
-    {
-        var musicId = MasterUtil.Get<MstChapters>(concert.mstChapterId).mstMusicId;
-        return [.. MasterUtil.GetTable<MstConcertCharacters>().Where(mst => mst.mstConcertId == concert.id).Select((mst, place) => new PracticeCharacterModel
-        {
-            Order = place + 1,
-            CharacterId = mst.mstCharacterId,
-            CostumeId = concert.costumeId,
-            InstrumentId = MasterUtil.GetFirst<MstCharacterPlayedInstruments>(played => played.mstCharacterId == mst.mstCharacterId && played.mstMusicId == musicId).mstInstrumentId,
-        })];
+                Order = place + 1,
+                CharacterId = mst.mstCharacterId,
+                CostumeId = Concert.costumeId,
+                InstrumentId = MasterUtil.GetFirst<MstCharacterPlayedInstruments>(played => played.mstCharacterId == mst.mstCharacterId && played.mstMusicId == musicId).mstInstrumentId,
+            })],
+        };
     }
 
-    /// <summary>Everything beside the students on stage that the timeline may show.</summary>
-    private static HashSet<string> _GetPreloadAssetPathList(int concertId, ConcertContents data)
+    protected override IEnumerable<string> OwnAssets() => Characters.SelectMany(student => new[]
     {
-        var costumeId = MasterUtil.Get<MstConcerts>(concertId).costumeId;
-        MstUnisonSkills[] unisonSkills = [.. data.UnisonSkills.Select(skill => MasterUtil.Find<MstUnisonSkills>(skill.UnisonSkillId)).OfType<MstUnisonSkills>()];
-        var cardSkills = Array.ConvertAll(data.CardSkills, skill => Util.CardSkill.GetSkillData(skill.MstCardId));
-        HashSet<string> paths =
-        [
-            Rpath.SpineCharacterCommonAnimation(), Rpath.SpineTeacher(data.Gender), Rpath.SpineConductor(), Rpath.SpineConductorAnimation(),
-            .. unisonSkills.Select(skill => Rpath.UnisonSkillEffect(skill.element, skill.animationType)),
-            .. unisonSkills.SelectMany(skill => ConcertUtil.GetUnisonSkillCharas(skill.id)).Select(student => Rpath.StandChara(student, costumeId)),
-            .. MasterUtil.GetTable<MstConcertCharacters>().Where(student => student.mstConcertId == concertId).SelectMany(student => new[]
-            {
-                Rpath.ConcertCutin(student.catInCardId, CutInType.Left, SettingType.BeforeOverLimit),
-                Rpath.ConcertCutin(student.catInCardId, CutInType.Right, SettingType.BeforeOverLimit),
-            }),
-            .. cardSkills.Select(Rpath.ConcertSkillEffect),
-            .. cardSkills.Select(Rpath.ConcertSkillBuffAllEffect),
-            .. data.CardSkills.Select(skill => Rpath.CardThumbnail(skill.MstCardId, 0)),
-            Rpath.ConcertStockSkillEffect(SkillTableType.Support), Rpath.ConcertStockSkillEffect(SkillTableType.Unison), Rpath.ConcertAdditionalSkillEffect(),
-        ];
-        paths.Remove("");
-        return paths;
-    }
+        Rpath.ConcertCutin(student.catInCardId, CutInType.Left, SettingType.BeforeOverLimit),
+        Rpath.ConcertCutin(student.catInCardId, CutInType.Right, SettingType.BeforeOverLimit),
+    });
 
-    private void Release()
-    {
-        _ViewModel.ConcertTimeline.Unload();
-        foreach (var path in _PreloadAssetPaths)
-            AssetManager.Unload(path);
-        _PreloadAssetPaths = [];
-    }
+    protected override int UnisonStandOf(int student) => Concert.costumeId;
 }

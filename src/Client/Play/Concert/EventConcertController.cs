@@ -84,7 +84,7 @@ public sealed partial class EventConcertController : Controller<EventConcertView
         KpiEvents.Send("scene_change", () => new Kpi.ChangeScene { scene = SceneDefine.ContentId.RaidConcert.ToString() });
         HideResult();
         _Sound.Bgm = null;
-        _show = new(viewModel, Play, new(_MstConcert.name ?? "", Play.ConcertLevel, ScoreToClear), args.BoostRate * _MstConcert.stageBonus, 0, voice => _Sound.Voice = voice);
+        _show = new(viewModel, Play, new(_MstConcert.name ?? "", Play.ConcertLevel, ScoreToClear), args.BoostRate * _MstConcert.stageBonus, 0, _Sound);
         LoadSounds();
         viewModel.SkipButton_State = ViewState.Invisible;
         viewModel.SkipButton = Skip;
@@ -136,39 +136,33 @@ public sealed partial class EventConcertController : Controller<EventConcertView
         });
     }
 
-    private EventConcertTimelineLinkerModel TimelineLinker() => new()
+    private EventConcertTimelineLinkerModel TimelineLinker()
     {
-        ConcertId = _Linker.ConcertId,
-        EventId = Play.EventId,
-        EventType = _Linker.EventType,
-        EventConcertType = _ConcertType,
-        ApiData = Play,
-        UseBoostItem = _Linker.UseBoostItem,
-        MotivationLevel = _Linker.MotivationLevel,
-        EventPoint = _Linker.EventPoint,
-        MusicId = _Linker.MusicId,
-        GetCutinCharaId = index => Play.Cutins.ElementAtOrDefault(index) is { } cutIn ? MasterUtil.Get<MstCards>(cutIn.CutinCardId).mstCharacterId : 0,
-        OnCutIn = ShowCutIn,
-        OnCutinAnim = (index, time, side) =>
+        var stage = new EventConcertTimelineLinkerModel
         {
-            if (Play.Cutins.ElementAtOrDefault(index) is { CardScore: > 0 })
-                _ViewModel.CutInAction?.Invoke(time, side);
-        },
-        OnTicketEventBoost = ShowBoost,
-        OnUnisonSkill = _show.UnisonSkill,
-        OnUnisonSkillAnim = _show.AnimateUnisonSkill,
-        OnConcertScore = _show.ShowScore,
-        OnConcertSkill = _show.UseCardSkill,
-        OnConcertSkillAnim = (_, time) => _show.AnimateCardSkill(time),
-        OnSupportPoint = (_, _) => _show.AddSupportPoints(),
-        OnStartPerformance = () =>
-        {
-            _Sound.Bgm = _Bgm;
-            _Bgm.IsLoop = false;
-        },
-        OnComplete = Complete,
-        OnLoaded = () => _Linker.OnLoaded?.Invoke(),
-    };
+            ConcertId = _Linker.ConcertId,
+            EventId = Play.EventId,
+            EventType = _Linker.EventType,
+            EventConcertType = _ConcertType,
+            ApiData = Play,
+            UseBoostItem = _Linker.UseBoostItem,
+            MotivationLevel = _Linker.MotivationLevel,
+            EventPoint = _Linker.EventPoint,
+            MusicId = _Linker.MusicId,
+            GetCutinCharaId = index => Play.Cutins.ElementAtOrDefault(index) is { } cutIn ? MasterUtil.Get<MstCards>(cutIn.CutinCardId).mstCharacterId : 0,
+            OnCutIn = ShowCutIn,
+            OnCutinAnim = (index, time, side) =>
+            {
+                if (Play.Cutins.ElementAtOrDefault(index) is { CardScore: > 0 })
+                    _ViewModel.CutInAction?.Invoke(time, side);
+            },
+            OnTicketEventBoost = ShowBoost,
+            OnComplete = Complete,
+            OnLoaded = () => _Linker.OnLoaded?.Invoke(),
+        };
+        _show.Follow(stage, _Bgm);
+        return stage;
+    }
 
     private void Perform()
     {

@@ -3,6 +3,7 @@ using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;
+using Clubroom.Client.Screens.Samples;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Students;
@@ -141,7 +142,7 @@ public sealed class DebugBootMainController : Controller<DebugBootMainViewModel>
         select new DebugBootPlacePanelViewModel("画面", content.Id.ToString(), To(content.Id));
 
     private static IEnumerable<DebugBootPlacePanelViewModel> Scenes() =>
-        SceneId.All.Select(scene => new DebugBootPlacePanelViewModel("場面", scene.Name, () => _ChangeScene(scene)));
+        SceneId.All.Select(scene => new DebugBootPlacePanelViewModel("場面", scene.Name, () => SampleScenes.Open(scene)));
 
     private TapAction To(ContentId content) => () => _ChangeMainScene(content, null);
 

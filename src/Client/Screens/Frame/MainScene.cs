@@ -67,7 +67,6 @@ public class MainViewModel : ViewModelBase
         HasHelp = true, MissionButton = "課題_遷移先ラベル_遷移先5", HowToGetButton = "遷移ボタン3", Expired = Banner.ExpiredContentType.Campaign)]
     public MyBoardContentController Contents_MyBoard = new();
 
-    // These are to come. Until a controller takes the interface's place, whatever leads there says that it isn't open yet.
     [MainContentController(SceneDefine.ContentId.RaidEvent, Title = "イベントTOP_イベントTOP_ヘッダータイトル",
         MissionButton = "課題_遷移先ラベル_遷移先6", HowToGetButton = "遷移ボタン6", Expired = Banner.ExpiredContentType.Event)]
     public RaidEventController Contents_RaidEvent = new();

@@ -18,7 +18,7 @@ public sealed class ScenesPageController : Controller<ScenesPageViewModel>
 {
     protected override void _Action(ScenesPageViewModel viewModel) => _InitGame(() => _InitMaster(() =>
     {
-        viewModel.SceneScroll.List = [.. SampleScenes.All.Select(sample => new ScenePanelViewModel(sample.Title, () => SampleScenes.Open(sample.Scene)))];
+        viewModel.SceneScroll.List = [.. SampleScenes.All.Select(sample => new ScenePanelViewModel(sample.Title, () => SampleScenes.Open(R.Scenes.Bundled(sample.Scene))))];
         _ShowScene();
     }));
 }

@@ -65,6 +65,9 @@ public sealed partial class MypageController
             case ContentId.NotesShop:
                 NotesShop.Open(RefreshBalance);
                 break;
+            case ContentId.RaidEvent:
+                Util.Event.ChangeSceneToEvent(_ChangeContent);
+                break;
             case ContentId.Information:
                 OpenNotices();
                 break;

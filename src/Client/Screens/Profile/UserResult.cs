@@ -39,7 +39,7 @@ public sealed class UserResultPanelViewModel : ViewModelBase
     public UserResultPanelViewModel(EventResult result)
     {
         var its = MasterUtil.Find<MstEvents>(result.EventId);
-        (EventTitleLabel, EventTermLabel) = (its?.name ?? "", its is null ? "" : PeriodOf(its));
+        (EventTitleLabel, EventTermLabel) = (its?.name ?? "", its is null ? "" : PeriodOf(its, result.IsArchived));
 
         var (rank, medal) = (result.IsRankIn ? result.RankingNum : 0, (Medal)result.MedalRank);
         Ranking_State = ViewStateUtil.IsVisible(result.IsRankIn);
@@ -58,11 +58,11 @@ public sealed class UserResultPanelViewModel : ViewModelBase
         RankBannerParticipation_State = ViewStateUtil.IsVisible(medal is Medal.Participation);
     }
 
-    /// <summary>Events come back: once the table names the next round, that is not when this result came about.</summary>
-    private static string PeriodOf(MstEvents its)
+    /// <summary>Events come back: as soon as the table names the next round, that is not when an old result came about.</summary>
+    private static string PeriodOf(MstEvents its, bool isOver)
     {
         var (start, end) = (Util.Date.Read(its.startAt), Util.Date.Read(its.endAt));
-        return start > Util.Date.FixedTime ? "" : string.Create(CultureInfo.InvariantCulture, $"{start:yyyy/MM/dd}〜{end:MM/dd}");
+        return isOver && end > Util.Date.FixedTime ? "" : string.Create(CultureInfo.InvariantCulture, $"{start:yyyy/MM/dd}〜{end:MM/dd}");
     }
 }
 

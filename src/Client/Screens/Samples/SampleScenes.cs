@@ -47,10 +47,11 @@ public static class SampleScenes
 
     internal static bool HasList => _list is not null;
 
-    public static void Open(string scene)
+    /// <summary>Opens a scene from a list, to which it leads back.</summary>
+    public static void Open(SceneId scene)
     {
         _list = SceneId.GetCurrentScene;
-        ControllerBase.ChangeScene(R.Scenes.Boot, new NextSceneData(R.Scenes.Bundled(scene), null));
+        ControllerBase.ChangeScene(R.Scenes.Boot, new NextSceneData(scene, null));
     }
 
     /// <summary>Leads from a sample into the game, as buttons of the part would that it shows.</summary>

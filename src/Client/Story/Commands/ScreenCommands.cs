@@ -92,11 +92,12 @@ internal static class ScreenEffects
         return effect;
     }
 
-    public static void Show(this SceneObject effect, float? timeScale = null)
+    public static void Show(this SceneObject effect, float timeScale = 1)
     {
         effect.Active = true;
-        if (timeScale is { } speed && effect.Get<ClipPlayer>() is { DefaultState: { } clip } player)
-            player.Play(clip.Name, speed, null);
+        effect.Get<Particles>()?.Speed = timeScale;
+        if (effect.Get<ClipPlayer>() is { DefaultState: { } clip } player)
+            player.Play(clip.Name, timeScale, null);
     }
 
     public static void HideAll(SceneObject effects)

@@ -45,50 +45,28 @@ public sealed class TutorialSamplesController : Controller<TutorialSamplesViewMo
 
     protected override void _Action(TutorialSamplesViewModel viewModel)
     {
-        viewModel.FocusButton = Then(() =>
+        viewModel.FocusButton = () =>
         {
             viewModel.TutorialContent.ActionArgs = new() { TutorialType = TutorialType.StorySelect, TutorialRoot = TutorialRoot.Normal, IsTutorial = true };
             viewModel.TutorialContent.SetTutorialNext();
-        });
-        viewModel.StopButton = Then(viewModel.TutorialContent.StopTutorial);
-        viewModel.ClearButton = Then(() => viewModel.TutorialClearPopup.ActionArgs = new());
-        viewModel.FirstDownloadButton = Then(() => viewModel.FirstDownloadPopup.ActionArgs = new());
-        viewModel.BulkDownloadButton = Then(() => viewModel.BulkDownLoadContent.ActionArgs = new());
-        viewModel.StoryNameButton = Then(() => viewModel.ChangeAdvNamePopup.ActionArgs = new());
-        viewModel.BirthdayButton = Then(() =>
+        };
+        viewModel.StopButton = () => viewModel.TutorialContent.StopTutorial();
+        viewModel.ClearButton = () => viewModel.TutorialClearPopup.ActionArgs = new();
+        viewModel.FirstDownloadButton = () => viewModel.FirstDownloadPopup.ActionArgs = new();
+        viewModel.BulkDownloadButton = () => viewModel.BulkDownLoadContent.ActionArgs = new();
+        viewModel.StoryNameButton = () => viewModel.ChangeAdvNamePopup.ActionArgs = new();
+        viewModel.BirthdayButton = () => viewModel.BirthdayCheckPopup.ActionArgs = new() { Month = LeapDay.Month, Day = LeapDay.Day };
+        viewModel.BirthDateButton = () => viewModel.BirthdayConfirmPopup.ActionArgs = new() { BirthdayDate = LeapDay };
+        viewModel.BirthDateDoneButton = () => viewModel.BirthdayCompletePopup.ActionArgs = new() { BirthdayDate = LeapDay };
+        viewModel.GachaButton = () => viewModel.TutorialGachaPopup.ActionArgs = new();
+        viewModel.GachaConfirmButton = () => viewModel.TutorialGachaConfirmPopup.ActionArgs = new();
+        viewModel.GachaCardsButton = () => viewModel.TutorialGachaDetailPopup.ActionArgs = new()
         {
-            var birthday = new BirthdayCheckPopupLinkerModel();
-            (birthday.Month, birthday.Day) = (LeapDay.Month, LeapDay.Day);
-            viewModel.BirthdayCheckPopup.ActionArgs = birthday;
-        });
-        viewModel.BirthDateButton = Then(() =>
-        {
-            var birth = new BirthdayConfirmPopupLinkerModel();
-            birth.BirthdayDate = LeapDay;
-            viewModel.BirthdayConfirmPopup.ActionArgs = birth;
-        });
-        viewModel.BirthDateDoneButton = Then(() =>
-        {
-            var birth = new BirthdayCompletePopupLinkerModel();
-            birth.BirthdayDate = LeapDay;
-            viewModel.BirthdayCompletePopup.ActionArgs = birth;
-        });
-        viewModel.GachaButton = Then(() => viewModel.TutorialGachaPopup.ActionArgs = new());
-        viewModel.GachaConfirmButton = Then(() => viewModel.TutorialGachaConfirmPopup.ActionArgs = new());
-        viewModel.GachaCardsButton = Then(() =>
-        {
-            var cards = new TutorialGachaDetailPopupLinkerModel();
-            cards.GachaCardDetailPopupAction = card =>
-            {
-                var detail = new TutorialGachaCardDetailPopupLinkerModel();
-                detail.Card = card;
-                viewModel.TutorialGachaCardDetailPopup.ActionArgs = detail;
-            };
-            viewModel.TutorialGachaDetailPopup.ActionArgs = cards;
-        });
+            GachaCardDetailPopupAction = card => viewModel.TutorialGachaCardDetailPopup.ActionArgs = new() { Card = card },
+        };
         viewModel.MovieButton = () => _ChangeScene(R.Scenes.OpeningMovie, new OpeningMovieLinker { AfterMovie = SceneId.GetCurrentScene });
         viewModel.IntroductionButton = () => Introduce(viewModel);
-        _InitGame(() => _InitMaster(() => _ShowScene()));
+        _ShowScene();
     }
 
     /// <summary>One kind of introduction after the other.</summary>
@@ -102,6 +80,4 @@ public sealed class TutorialSamplesController : Controller<TutorialSamplesViewMo
             OnComplete = () => viewModel.Introduction_State = ViewState.Invisible,
         };
     }
-
-    private TapAction Then(Action action) => () => action();
 }
