@@ -69,9 +69,12 @@ public static partial class AssetManager
         BaseUrl = host.TrimEnd('/');
         try
         {
+            DebugTimer.Start("ParseXmlInfo");
             var items = AssetInfo.ParseXmlInfo(rawFiles).Concat(AssetInfo.ParseBundles(bundles)).ToLookup(item => AssetDownloader.IsSafe(item.Url));
             foreach (var item in items[false])
                 Log.Error($"'{item.Url}' is no name for a file.");
+            DebugTimer.End("ParseXmlInfo");
+            using var timer = new DebugTimer.Scope("AssetInfo._CreateCache");
             _info = new(items[true]);
         }
         catch (Exception error) when (error is XmlException or InvalidDataException or FormatException)

@@ -33,17 +33,25 @@ public sealed partial class ControllerBase
     public void Api<TContents>(IRequest<ResponseSchema<TContents>> request, Action<TContents, ServerInfo>? onSuccess, Action<RvbExceptionModel>? onError, params ulong[] codes)
         where TContents : class
     {
+        var scene = Main;
+        // In another scene, the one who asked has nothing left to go on with.
+        Api(request, () => scene.IsAlive, onSuccess, onError, codes);
+    }
+
+    /// <summary>Calls the server for somebody who may go on in another scene.</summary>
+    /// <param name="isAwaited">Whether anybody still waits, when the answer comes.</param>
+    internal void Api<TContents>(IRequest<ResponseSchema<TContents>> request, Func<bool> isAwaited, Action<TContents, ServerInfo>? onSuccess, Action<RvbExceptionModel>? onError, params ulong[] codes)
+        where TContents : class
+    {
         if (_GetLoadingPrefab() is { } loading)
             loading.Owner.Active = true;
-        var scene = Main;
         _ApiBase!.Send(request, answer =>
         {
             var serverTime = TakeOver(answer);
             var news = PlayerNews.Of(answer);
-            // In another scene, the one who asked has nothing left to go on with.
-            if (scene.IsAlive)
+            if (isAwaited())
             {
-                ViewMono.CurrentController = Interface;
+                ViewMono.CurrentController = (IsAlive ? this : Main).Interface;
                 onSuccess?.Invoke(answer.contents!, new(serverTime));
             }
             news.Show();
@@ -52,7 +60,7 @@ public sealed partial class ControllerBase
         {
             if (error.severity != ApiErrorModel.Warning)
                 RvbExceptionManager.ThrowException(error.code, error.message, error);
-            else if (scene.IsAlive)
+            else if (isAwaited())
                 RvbExceptionManager.ThrowException(error.code, error.message, error, model => _OnWarningCallback(model, codes is [] || codes.Contains(error.code) ? onError : null));
         });
     }
@@ -69,13 +77,19 @@ public sealed partial class ControllerBase
             onComplete();
             return;
         }
+        DebugTimer.Start("[ControllerBase] MasterList Version Check");
         LoadMasterList(
-            () => Routines.Start(Download([.. _MasterList.Tables.Where(MasterManager.NeedsUpdate)], onComplete)),
+            () =>
+            {
+                DebugTimer.End("[ControllerBase] MasterList Version Check");
+                Routines.Start(Download([.. _MasterList.Tables.Where(MasterManager.NeedsUpdate)], onComplete));
+            },
             (code, error) => RvbExceptionManager.ThrowException(code, RvbExceptionMessage.API_ERROR_MESSAGE, error));
     }
 
     private static IEnumerator Download(MasterInfoItem[] tables, Action onComplete)
     {
+        using var timer = new DebugTimer.Scope($"[ControllerBase] MasterDownload: {tables.Length}");
         IsLoadingTables = true;
         var (underWay, isFailed) = (0, false);
         foreach (var table in tables)

@@ -16,6 +16,7 @@ public sealed partial class ControllerBase
         _changing?.Stop();
         _showing?.Stop();
         _changes++;
+        DebugTimer.Start($"ChangeScene: {scene.Name}");
         // The next error belongs to another scene, which has to tell of it.
         if (scene != R.Scenes.ApiError)
             _IsErrorCatch = false;
@@ -118,6 +119,7 @@ public sealed partial class ControllerBase
         if (earlier is not null)
             yield return earlier;
         var change = _changes;
+        DebugTimer.Start("ShowScene");
         AssetManager.IsSync = isSync;
         var stage = _GetLoadingStage("ResourceLoad");
         var assetLoad = stage.GetSubStage("AssetLoadStage");
@@ -133,7 +135,9 @@ public sealed partial class ControllerBase
         assetLoad.Done();
 
         var isErrorBreak = _IsErrorCatch && SceneId.GetCurrentScene != R.Scenes.ApiError;
+        DebugTimer.Start("_CheckLoadingWithRefresh");
         yield return RefreshUntilLoaded(refreshLoad);
+        DebugTimer.End("_CheckLoadingWithRefresh");
         while (!isErrorBreak && hideLoading?.Invoke() == true)
             yield return null;
         wait.Done();
@@ -143,6 +147,7 @@ public sealed partial class ControllerBase
             // Another scene has taken over: it shows itself.
             if (change != _changes)
                 return;
+            DebugTimer.End("ShowScene");
             _LoadingScene = null;
             IsComponentEnabled = true;
             InputInterfaceBase.InputLock = false;

@@ -77,6 +77,7 @@ public sealed partial class ControllerBase
         if (!isMain)
             return;
 
+        using var timer = new DebugTimer.Scope($"[ControllerMono]{Interface.GetType()}._Init");
         Main = this;
         InputInterfaceBase.InputLock = true;
         (CanPreLoad, IsComponentEnabled) = (true, false);
@@ -185,10 +186,10 @@ public sealed partial class ControllerBase
             done => LoadMasterList(() => { Tick(); done(); }, Fail),
             done => Srvn.SrvnTask.Start(
             [
-                loadedCatalog => _ApiBase!.Send(new AssetInfoGet(), (AssetInfoSchema answer) => { catalog = Bundle.Open(answer.Catalog, 0); Tick(); loadedCatalog(); },
-                    error => Fail(RvbExceptionCode.AssetInfoLoadException, error)),
-                loadedCatalog => _ApiBase!.Send(new RawInfoGet(), (RawInfoSchema answer) => { rawCatalog = answer.contents; Tick(); loadedCatalog(); },
-                    error => Fail(RvbExceptionCode.RawInfoLoadException, error)),
+                DebugTimer.Time("AssetInfo Get", loadedCatalog => _ApiBase!.Send(new AssetInfoGet(), (AssetInfoSchema answer) => { catalog = Bundle.Open(answer.Catalog, 0); Tick(); loadedCatalog(); },
+                    error => Fail(RvbExceptionCode.AssetInfoLoadException, error))),
+                DebugTimer.Time("Raw Get", loadedCatalog => _ApiBase!.Send(new RawInfoGet(), (RawInfoSchema answer) => { rawCatalog = answer.contents; Tick(); loadedCatalog(); },
+                    error => Fail(RvbExceptionCode.RawInfoLoadException, error))),
             ],
             () => AssetManager.SetAssetInfo(host, catalog!, rawCatalog!, done)),
         ],

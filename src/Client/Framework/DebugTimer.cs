@@ -24,6 +24,24 @@ public static class DebugTimer
             _Log(key, stopwatch);
     }
 
+    /// <summary>A task that tells how long it takes.</summary>
+    public static SrvnTask.Action Time(string key, SrvnTask.Action task) => done =>
+    {
+        Start(key);
+        task(() =>
+        {
+            End(key);
+            done();
+        });
+    };
+
+    /// <summary>A task that is a step of something that is being measured.</summary>
+    public static SrvnTask.Action Step(string key, string message, SrvnTask.Action task) => done => task(() =>
+    {
+        Progress(key, message);
+        done();
+    });
+
     private static void _Log(string label, Stopwatch stopwatch) =>
         Log.Info(string.Create(CultureInfo.InvariantCulture, $"[{(float)GameClock.RealTime:0.00}]{label} : {stopwatch.Elapsed.TotalMilliseconds:0.00} ms"));
 

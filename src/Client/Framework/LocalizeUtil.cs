@@ -26,6 +26,7 @@ public static class LocalizeUtil
     /// <summary>Takes over all texts that are there by now.</summary>
     public static void UpdateUILocalizeCache()
     {
+        using var timer = new DebugTimer.Scope("[Localize] AppLocalizeCache");
         _Cache ??= [];
         foreach (var item in AppLocalizeData.Load()?.Items ?? [])
             _Cache[item.Key] = item.GetText(GetLanguageType);

@@ -49,8 +49,16 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
             return;
         }
         var start = ++linker.Starts;
-        SrvnTask.Start([done => _OnBeforeActionApi(args, done), done => linker.Preload([linker.LoadPath!], done)], () =>
+        var timer = $"[MainController] ContentAction ({GetType().Name})";
+        DebugTimer.Start(timer);
+        SrvnTask.Start(
+        [
+            DebugTimer.Step(timer, "OnBeforeApi", done => _OnBeforeActionApi(args, done)),
+            DebugTimer.Step(timer, "PrefabLoad", done => linker.Preload([linker.LoadPath!], done)),
+        ],
+        () =>
         {
+            DebugTimer.End(timer);
             // Somebody wants another content by now.
             if (linker.IsEnd || linker.Starts != start)
                 return;

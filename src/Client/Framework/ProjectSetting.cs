@@ -74,6 +74,7 @@ public sealed class ProjectSetting
     {
         if (_loaded is null)
         {
+            using var timer = new DebugTimer.Scope("ProjectSetting.Init");
             _loaded = Read();
             _rawDirs = [.. _loaded.RawResourceDir.Select(dir => new Regex(dir))];
             _mouthMotionDirs = [.. _loaded.MouthMotionVoiceDir.Select(dir => new Regex(dir))];

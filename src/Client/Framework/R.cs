@@ -67,6 +67,7 @@ public static class R
         public static readonly SceneId Engine = BuiltIn("Gallery", "engine");
         public static readonly SceneId Gallery = BuiltIn("Gallery", "gallery");
         public static readonly SceneId GachaMotion = Bundled("gacha_motion");
+        public static readonly SceneId LoadingSample = Bundled("_loading_sample");
         public static readonly SceneId LoginBonus = Bundled("login_bonus");
         public static readonly SceneId Main = Bundled("main");
         public static readonly SceneId Maintenance = BuiltIn("Maintenance", "maintenance");

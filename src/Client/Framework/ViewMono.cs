@@ -160,8 +160,10 @@ public sealed class ViewMono : ScriptMono
             ScriptName = nameof(ViewBase);
         View = Activator.CreateInstance(ViewType) as ViewBase ?? throw new InvalidOperationException($"{Name}:{ScriptType} is not ViewBase!");
         View._Init(this);
-        if (!_Singleton.IsAlive() && Owner.Parent?.GetAbove<ViewMono>() is null)
-            _Singleton = this;
+        if (_Singleton.IsAlive() || Owner.Parent?.GetAbove<ViewMono>() is not null)
+            return;
+        _Singleton = this;
+        DebugTimer.End($"ChangeScene: {Scene.Active.Name}");
     }
 
     /// <summary>

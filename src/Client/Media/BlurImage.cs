@@ -54,6 +54,7 @@ public sealed class BlurImage : Component
             yield return Wait.EndOfFrame;
         }
 
+        using var timer = new DebugTimer.Scope("[BlurImage] CreateBlurImage");
         var picture = source ?? TakePicture();
         Output(picture);
         completion?.Invoke();

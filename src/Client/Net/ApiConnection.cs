@@ -58,7 +58,9 @@ public sealed class ApiConnection
             {
                 KpiEvents.Trace("api_start", () => new MultipleApiRequest { x_vrq_request_id = id, api_path = call.RequestPath });
                 using var request = BuildRequest(baseUrl, call, id);
+                DebugTimer.Start($"ApiManager._Connect: {call.GetType().Name}");
                 yield return request.Send();
+                DebugTimer.End($"ApiManager._Connect: {call.GetType().Name}");
                 if (ApiWatch.WaitTime > 0)
                     yield return Wait.RealSeconds(ApiWatch.WaitTime);
 

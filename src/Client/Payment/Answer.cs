@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Clubroom.Client.Payment;
 
-/// <summary>A call to the game server that a routine waits for.</summary>
+/// <summary>A call to the game server that a routine waits for, whatever scene the player goes to meanwhile.</summary>
 internal sealed class Answer<T> : IEnumerator where T : class
 {
     private bool _isHere;
@@ -10,6 +10,7 @@ internal sealed class Answer<T> : IEnumerator where T : class
     /// <param name="handlesErrors">A refusal ends the wait; all other errors lead to the error screen, and no answer comes.</param>
     public Answer(IRequest<ResponseSchema<T>> request, bool handlesErrors) => ControllerBase.Main.Api(
         request,
+        () => true,
         (contents, _) => (Contents, _isHere) = (contents, true),
         handlesErrors ? _ => _isHere = true : null);
 

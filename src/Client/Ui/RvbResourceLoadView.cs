@@ -45,8 +45,10 @@ public sealed class RvbResourceLoadView : ViewBase<RvbResourceLoadViewModel>
     private void Ask(RvbResourceLoadViewModel model)
     {
         _IsLoading = true;
+        DebugTimer.Start("GetDownloadSize");
         AssetManager.GetDownloadSize(model.Paths!, (size, items) =>
         {
+            DebugTimer.End("GetDownloadSize");
             (_TotalSize, _DownloadProgress) = (size, 0);
             if (model.OnStart is not { } ask)
             {

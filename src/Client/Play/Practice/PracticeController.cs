@@ -126,13 +126,13 @@ public sealed partial class PracticeController : Controller<PracticeViewModel, P
 
     private void Preload(Action next) => SrvnTask.Start(
     [
-        _LoadSound,
-        done =>
+        DebugTimer.Time("[Practice] SoundLoad", _LoadSound),
+        DebugTimer.Time("[Practice] PracticeMain Preload", done =>
         {
             (_PracticeLinker.State, _PracticeLinker.OnLoadComplete) = (PracticeMainLinkerModel.States.PreLoad, done);
             _ViewModel.Practice.ActionArgs = _PracticeLinker;
-        },
-        done => AssetManager.LoadList(_GetPreloadAssetPathList(), true, done),
+        }),
+        DebugTimer.Time("[Practice] AssetLoad", done => AssetManager.LoadList(_GetPreloadAssetPathList(), true, done)),
     ], next);
 
     private void PlayWaves(Action next)

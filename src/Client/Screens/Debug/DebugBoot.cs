@@ -1,3 +1,5 @@
+using RvAppBase.Debugger;
+
 namespace Clubroom.Client.Screens.Debug;
 
 public sealed class DebugBootViewModel : ViewModelBase
@@ -25,6 +27,10 @@ public sealed class DebugBootController : Controller<DebugBootViewModel>
         _ViewModel = viewModel;
         _Sound.Bgm = null;
         ApiWatch.IsOn = true;
+        RvbDebugAction.RegisterAction("開発メニュー", () => _ChangeScene(R.Scenes.DebugBoot));
+        RvbDebugAction.RegisterAction("ギャラリー", () => _ChangeScene(R.Scenes.Gallery));
+        RvbDebugAction.RegisterAction("タイトル", () => _ChangeScene(R.Scenes.Title));
+        RvbDebuggerTrigger.InitRuntimeRvbDebugger();
         viewModel.CallsButton = () => viewModel.ApiViewerPopup.ActionArgs = new();
         viewModel.TabMainContents = () => Show(ref viewModel.MainContents_State);
         viewModel.TabSound = () => Show(ref viewModel.SoundContents_State);

@@ -34,7 +34,7 @@ public sealed class DebugBootMainViewModel : ViewModelBase
     public StoryReleasePopupController MainStoryReleasePopup = new();
 
     // Test scenes.
-    public TapAction? PaymentTestButton, SoundTestButton, FaceMotionTestButton, SpineCheckTestButton;
+    public TapAction? PaymentTestButton, SoundTestButton, FaceMotionTestButton, SpineCheckTestButton, LoadingSampleButton;
 
     // Events of the attribution service that no screen sends.
     public TapAction? CompletionEventButton, LoginEventButton, TestEventButton;
@@ -65,10 +65,11 @@ public sealed class DebugBootMainController : Controller<DebugBootMainViewModel>
         VirtualMoneyInfo.UpdateVirtualMoneyNum(null);
         BindScreens();
         BindParts();
-        viewModel.PaymentTestButton = () => _ChangeScene(R.Scenes.PaymentTest);
-        viewModel.SoundTestButton = () => _ChangeScene(R.Scenes.SoundTest);
-        viewModel.FaceMotionTestButton = () => _ChangeScene(R.Scenes.FaceMotionTest);
-        viewModel.SpineCheckTestButton = () => _ChangeScene(R.Scenes.SpineCheckTest);
+        viewModel.PaymentTestButton = () => Open(R.Scenes.PaymentTest);
+        viewModel.SoundTestButton = () => Open(R.Scenes.SoundTest);
+        viewModel.FaceMotionTestButton = () => Open(R.Scenes.FaceMotionTest);
+        viewModel.SpineCheckTestButton = () => Open(R.Scenes.SpineCheckTest);
+        viewModel.LoadingSampleButton = () => Open(R.Scenes.LoadingSample);
         viewModel.CompletionEventButton = AttributionTrial.SendTutorialCompletion;
         viewModel.LoginEventButton = AttributionTrial.SendLogin;
         viewModel.TestEventButton = AttributionTrial.SendCustomTest;

@@ -87,9 +87,18 @@ public sealed partial class PreparationPopupController
             () => linker);
     }
 
-    private void Begin(SceneId scene, SrvnTask.Action play, Func<object?> linker) => SrvnTask.Start(
-        [Speak, play, done => AssetManager.LoadScene(scene, done)],
-        () => _ChangeScene(scene, linker()));
+    private void Begin(SceneId scene, SrvnTask.Action play, Func<object?> linker)
+    {
+        const string timer = "[Preparation] ChangeScene";
+        DebugTimer.Start(timer);
+        SrvnTask.Start(
+            [DebugTimer.Step(timer, "Voice Played", Speak), DebugTimer.Step(timer, "Api Complete", play), DebugTimer.Step(timer, "Scene Loaded", done => AssetManager.LoadScene(scene, done))],
+            () =>
+            {
+                DebugTimer.End(timer);
+                _ChangeScene(scene, linker());
+            });
+    }
 
     /// <summary>One of the formation's students gives the sign.</summary>
     private void Speak(Action done)

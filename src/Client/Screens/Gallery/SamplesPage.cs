@@ -1,5 +1,3 @@
-using Clubroom.Engine.Ui;
-
 namespace Clubroom.Client.Screens.Gallery;
 
 public sealed class PartsSampleViewModel : ViewModelBase
@@ -28,41 +26,15 @@ public sealed class SampleDrumtrollPanelViewModel : ViewModelBase
     public ThumbnailViewModelBase ThumSquare = new();
 }
 
-public sealed class InputFieldSampleViewModel : ViewModelBase
-{
-    public InputFieldModel InputFieldSingleLine = new() { ContentType = TextContent.Name };
-    public InputFieldModel InputFieldMultiLine = new();
-    public InputFieldModel InputFieldMailAdress = new() { ContentType = TextContent.EmailAddress };
-    public InputFieldModel InputFieldNumber = new() { ContentType = TextContent.IntegerNumber };
-    public InputFieldModel InputFieldPassword = new() { ContentType = TextContent.Password };
-    public ViewState InputFieldMultiLine_State;
-    public StateByChangeCanvasViewModelBase Note = new();
-    public string InputFieldLabel = "";
-    public TapAction? ConfirmButton;
-    public RvbToggleViewModel LockToggle = new();
-}
-
-public sealed class LoadingSampleViewModel : ViewModelBase
-{
-    public TapAction? AllDownloadButton;
-    public TapAction? ChangeSceneButton;
-    public TapAction? ApiButton;
-    public TapAction? ThumButton;
-    public Asset? Image;
-    public RvbResourceLoadViewModel Download = new();
-    public string DownloadLabel = "";
-}
-
 public sealed class SamplesPageViewModel : ViewModelBase
 {
     public PartsSampleViewModel PartsSample = new();
     public LocalizeSampleViewModel LocalizeSample = new();
     public DrumrollSampleViewModel DrumrollSample = new();
-    public InputFieldSampleViewModel InputFieldSample = new();
-    public LoadingSampleViewModel LoadingSample = new();
+    public InputFieldSampleController InputFieldSample = new();
 }
 
-/// <summary>Pictures of cards and items, texts by their keys, every kind of text field, and all that takes time to load.</summary>
+/// <summary>Pictures of cards and items, texts by their keys, and every kind of text field.</summary>
 public sealed class SamplesPageController : Controller<SamplesPageViewModel>
 {
     private const int DrumrollPanels = 100;
@@ -76,30 +48,7 @@ public sealed class SamplesPageController : Controller<SamplesPageViewModel>
         viewModel.LocalizeSample.Text05 = LocalizeUtil.GetUILocalizeText("[@#タイトル_一括ダウンロード確認PU_容量1]", "999");
         viewModel.DrumrollSample.Drumroll.List = [.. Enumerable.Range(0, DrumrollPanels).Select(i =>
             new SampleDrumtrollPanelViewModel { ThumSquare = new(new CardDetail { MstCardId = cards[i % cards.Length].id }, null) })];
-        SetInput(viewModel.InputFieldSample);
-        SetLoading(viewModel.LoadingSample);
+        viewModel.InputFieldSample.ActionArgs = ControllerAction.Start;
         _ShowScene();
     }));
-
-    private void SetInput(InputFieldSampleViewModel sample)
-    {
-        sample.LockToggle.OnValueChange = isOn =>
-            sample.InputFieldMultiLine_State = sample.Note.ObjectState = ViewStateUtil.IsEnable(!isOn);
-        sample.ConfirmButton = () => sample.InputFieldLabel = $"{sample.InputFieldSingleLine.Text}／{sample.InputFieldNumber.Text}／{sample.InputFieldMailAdress.Text}";
-    }
-
-    private void SetLoading(LoadingSampleViewModel sample)
-    {
-        sample.ChangeSceneButton = () => _ChangeScene(R.Scenes.Title);
-        sample.ApiButton = () => _Api(new HeaderGet(), (answer, _) => sample.DownloadLabel = $"ランク {answer.HeaderData?.UserStatus?.Rank}");
-        sample.ThumButton = () => sample.Image = Rpath.ChapterSelectThumbnail(4);
-        sample.AllDownloadButton = () => sample.Download.Paths = ["Assets/GameResources/ja/Images/Stills/Stories/"];
-        sample.Download.OnStart = (size, start) =>
-        {
-            sample.DownloadLabel = $"{size:0.0} MB";
-            start(true);
-        };
-        sample.Download.OnProgress = (loaded, total) => sample.DownloadLabel = $"{loaded:0.0} / {total:0.0} MB";
-        sample.Download.OnComplete = () => sample.DownloadLabel = "ぜんぶあります";
-    }
 }

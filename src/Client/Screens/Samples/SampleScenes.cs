@@ -45,7 +45,7 @@ public static class SampleScenes
         ("debug_boot", "開発者のメニュー"),
     ];
 
-    internal static bool HasList => _list is not null;
+    internal static bool HasList => _list is not null && _list != SceneId.GetCurrentScene;
 
     /// <summary>Opens a scene from a list, to which it leads back.</summary>
     public static void Open(SceneId scene)

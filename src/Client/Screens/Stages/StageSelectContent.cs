@@ -75,11 +75,13 @@ public sealed partial class StageSelectContentController : MainContentController
         _SetBackground?.Invoke(new() { BackgroundImagePath = Rpath.BackGround(Background) });
         linker.ExpiredCode = 0;
         var eventType = Util.StageSelect.EventTypeOf(linker.EventId);
+        const string timer = "[StageSelect] OnBeforeApi";
+        DebugTimer.Start(timer);
         SrvnTask.Start(
         [
-            done => linker.Preload([Rpath.StageMapArea(eventType, linker.MstChapterId)], done),
-            done => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => done()),
-            done => _Api(new StageSelecteventTypemstChapterIdGet().Path(eventType, linker.MstChapterId), (answer, _) =>
+            DebugTimer.Step(timer, "AssetLoad", done => linker.Preload([Rpath.StageMapArea(eventType, linker.MstChapterId)], done)),
+            DebugTimer.Step(timer, "UpdateVirtualMoneyNum", done => VirtualMoneyInfo.UpdateVirtualMoneyNum(_ => done())),
+            DebugTimer.Step(timer, "Api", done => _Api(new StageSelecteventTypemstChapterIdGet().Path(eventType, linker.MstChapterId), (answer, _) =>
             {
                 ToastViewModel.Lock = true;
                 linker.EventConcertClinetTime = (int)Math.Round(GameClock.Time);
@@ -91,8 +93,13 @@ public sealed partial class StageSelectContentController : MainContentController
                     return;
                 linker.ExpiredCode = error.Code;
                 done();
-            }),
-        ], onComplete);
+            })),
+        ],
+        () =>
+        {
+            DebugTimer.End(timer);
+            onComplete();
+        });
     }
 
     protected override void _OnAction(StageSelectContentViewModel viewModel, StageSelectContentLinkerModel linker)

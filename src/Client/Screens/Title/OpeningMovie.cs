@@ -96,7 +96,7 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
             TutorialSteps.Track(TutorialId.PassingPrologueZero);
             TutorialSteps.Track(TutorialId.OpeningMovieStart);
         });
-        SrvnTask.Start([ReportProgress, _PreloadAsset], CheckDownload);
+        SrvnTask.Start([ReportProgress, DebugTimer.Time("[OP] Preload", _PreloadAsset)], CheckDownload);
     }
 
     private void ReportProgress(Action done) =>
