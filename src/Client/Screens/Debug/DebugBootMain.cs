@@ -65,11 +65,11 @@ public sealed class DebugBootMainController : Controller<DebugBootMainViewModel>
         VirtualMoneyInfo.UpdateVirtualMoneyNum(null);
         BindScreens();
         BindParts();
-        viewModel.PaymentTestButton = () => Open(R.Scenes.PaymentTest);
-        viewModel.SoundTestButton = () => Open(R.Scenes.SoundTest);
-        viewModel.FaceMotionTestButton = () => Open(R.Scenes.FaceMotionTest);
-        viewModel.SpineCheckTestButton = () => Open(R.Scenes.SpineCheckTest);
-        viewModel.LoadingSampleButton = () => Open(R.Scenes.LoadingSample);
+        viewModel.PaymentTestButton = () => SampleScenes.Open(R.Scenes.PaymentTest);
+        viewModel.SoundTestButton = () => SampleScenes.Open(R.Scenes.SoundTest);
+        viewModel.FaceMotionTestButton = () => SampleScenes.Open(R.Scenes.FaceMotionTest);
+        viewModel.SpineCheckTestButton = () => SampleScenes.Open(R.Scenes.SpineCheckTest);
+        viewModel.LoadingSampleButton = () => SampleScenes.Open(R.Scenes.LoadingSample);
         viewModel.CompletionEventButton = AttributionTrial.SendTutorialCompletion;
         viewModel.LoginEventButton = AttributionTrial.SendLogin;
         viewModel.TestEventButton = AttributionTrial.SendCustomTest;
