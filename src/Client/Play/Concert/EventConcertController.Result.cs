@@ -183,7 +183,7 @@ public sealed partial class EventConcertController
         _ViewModel.ReturnPracticeButton_State = ViewStateUtil.IsVisible(_Linker.IsPrevPractice);
         _ViewModel.ScreenTapNext = _ViewModel.StageSelectButton = LeaveForStages;
         _ViewModel.ReturnPracticeButton = () => Leave(_Linker.BackPractice!);
-        _ViewModel.RetryButton = () => Prepare(_Linker.ConcertId, () => _Input.Lock = false);
+        _ViewModel.RetryButton = () => Prepare(_Linker.ConcertId, () => { });
 
         void LeaveForStages() => Leave(ShowStages);
 

@@ -170,7 +170,6 @@ public sealed partial class EventConcertController : Controller<EventConcertView
         _OSEvent.AndroidBackKey.Push(Skip, SkipKey);
         _ViewModel.SkipButton_State = ViewState.Normal;
         _TimelineLinker.PlayTimeline!();
-        ViewMono.RefreshAll();
     }
 
     private void Skip()

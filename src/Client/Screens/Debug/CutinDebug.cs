@@ -90,7 +90,6 @@ public sealed class ConcertCutinDebugController : Controller<ConcertCutinDebugVi
             viewModel.LeftCutIn.ActionArgs = CutIn(card, CutInType.Left);
             viewModel.RightCutIn.ActionArgs = CutIn(card, CutInType.Right);
             viewModel.ConcertAnim = new AnimModel().Set("cutin_left").Set("cutin_right");
-            ViewMono.RefreshAll();
         });
     }
 

@@ -90,7 +90,6 @@ public sealed class DebugBootPerformanceController : Controller<DebugBootPerform
             Array.ForEach(paths, path => AssetManager.Unload(path));
             _ViewModel.LoadResultLabel = $"読みこみ {paths.Length}個 {time.Elapsed.TotalSeconds:0.00} sec";
             _Input.Lock = false;
-            ViewMono.RefreshAll();
         });
     }
 
@@ -105,7 +104,6 @@ public sealed class DebugBootPerformanceController : Controller<DebugBootPerform
         {
             _HideApiLoading();
             popup.UpdateCapacityLabel!(DownloadSize.Format(size));
-            ViewMono.RefreshAll();
         });
         popup.OnComplete = answer =>
         {
@@ -146,7 +144,6 @@ public sealed class DebugBootPerformanceController : Controller<DebugBootPerform
             _ViewModel.MovieVideo?.State = MovieModel.States.Stop;
             (_ViewModel.MovieVideo, _ViewModel.MovieVideo_State) = (null, ViewState.Invisible);
             _Input.Lock = false;
-            ViewMono.RefreshAll();
         });
     }
 
@@ -161,7 +158,6 @@ public sealed class DebugBootPerformanceController : Controller<DebugBootPerform
         }
         _ViewModel.MovieVideo_State = ViewState.Normal;
         _ViewModel.MovieVideo = new(Rpath.OpeningMovie()) { OnInitialized = Ready };
-        ViewMono.RefreshAll();
 
         MovieModel.States Ready()
         {

@@ -163,7 +163,6 @@ public sealed partial class SoundTestController : Controller<SoundTestViewModel,
         }
         panel.SoundModel.State = SoundModel.States.Play;
         panel.PlayingLabel_ViewState = ViewState.Normal;
-        ViewMono.RefreshAll();
     }
 
     private static void Halt(SoundTestPlayListPanelModel panel, SoundModel.States state)

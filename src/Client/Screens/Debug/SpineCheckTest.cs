@@ -126,7 +126,6 @@ public sealed class SpineCheckTestController : Controller<SpineCheckTestViewMode
             },
         })];
         Play(_ViewModel.AnimName == "" ? SpineAnimationDefine.CHARA_WAIT_L : _ViewModel.AnimName, isLoop: true, null);
-        ViewMono.RefreshAll();
     }
 
     private void Play(string name, bool isLoop, Action? onComplete)

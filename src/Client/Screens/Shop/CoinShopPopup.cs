@@ -181,13 +181,17 @@ public sealed class CoinShopPopupController : PopupControllerBase<CoinShopPopupV
             if (i >= categories.Length)
                 continue;
             var place = i;
-            _ViewModel[name] = new TabViewModel(categories[i].name!) { Init = i == _SelectItemCategory, OnValueChange = isOn =>
+            _ViewModel[name] = new TabViewModel(categories[i].name!)
             {
-                if (!isOn || place == _SelectItemCategory)
-                    return;
-                _SelectItemCategory = place;
-                _ShowFilterScroll(categories[place].id);
-            } };
+                Init = i == _SelectItemCategory,
+                OnValueChange = isOn =>
+                {
+                    if (!isOn || place == _SelectItemCategory)
+                        return;
+                    _SelectItemCategory = place;
+                    _ShowFilterScroll(categories[place].id);
+                },
+            };
         }
         _ShowFilterScroll(categories.ElementAtOrDefault(_SelectItemCategory)?.id ?? 0);
     }

@@ -176,7 +176,7 @@ public sealed partial class StageSelectContentController : MainContentController
     {
         Title = _eventType == 0 ? null : "イベントステージ選択画面_イベントステージ選択_ヘッダータイトル",
         EventId = _Linker.EventId,
-        BackButtonAction = _Linker.IsTutorial ? () => { } : Leave,
+        BackButtonAction = !_Linker.IsTutorial ? Leave : () => { },
         MissionBackButtonAction = Reload,
         OnPresnetPopupCompleted = Reload,
         OnlyRefreshUserStatus = isOnlyStatus,
