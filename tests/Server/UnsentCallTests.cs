@@ -87,6 +87,7 @@ public sealed class UnsentCallTests : GameTests
             new InfoDetailidGet().Path(0),
             new InheritFacebookIndexPost().Body(new() { access_token = "1" }),
             new UserIntegrateTwitterAccountPost(),
+            new InheritTwitterSaveAccountPost(),
             new UserIntegrateGameCenterAccountPost().Body(new() { game_center_id = "1" }),
             new GachaPaymentCompletePost(),
             new ShopAddCardFramePost().Query(1),

@@ -20,6 +20,7 @@ internal sealed class LinkAnswers : AnswerFamily
             new InheritAppleIndexPost(), new InheritAppleExecutePost(), new UserIntegrateAppleAccountPost(), new UserSegregateAppleAccountPost(),
             new InheritFacebookIndexPost(), new InheritFacebookExecutePost(), new UserIntegrateFacebookAccountPost(), new UserSegregateFacebookAccountPost(),
             new InheritTwitterIndexPost(), new InheritTwitterExecutePost(), new UserIntegrateTwitterAccountPost(), new UserSegregateTwitterAccountPost(),
+            new InheritTwitterIndexSrvnGet(), new InheritTwitterExecuteSrvnPost(), new InheritTwitterSaveAccountPost(), new InheritTwitterSegregatePost(),
             new InheritGameCenterIndexPost(), new UserIntegrateGameCenterAccountPost(), new UserSegregateGameCenterAccountPost());
     }
 

@@ -15,6 +15,9 @@ public sealed class EventPointPrizePopupViewModel : PopupViewModelBase
 {
     public RvbScrollViewModel<PointPrizePanelViewModel> PrizeList = new();
     public ItemDetailDirectorController ItemDetailPopup = new();
+
+    /// <summary>It comes before the popup, and so stands outside of it.</summary>
+    [Bind(Hierarchy = R.Hierarchies.CharaGetMotion)]
     public CharaGetMotionController CharaGetMotion = new();
 }
 

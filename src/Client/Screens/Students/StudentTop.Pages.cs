@@ -101,6 +101,7 @@ public sealed partial class StudentTopController
     /// <param name="open">Begins the viewer, which is given the way back.</param>
     private void CoverNotebook(Action<ViewState> setViewer, Action<Action> open)
     {
+        // The framework doesn't see that a picture is taken.
         _Input.Lock = true;
         _ViewModel.BlurImage.OnComplete = () =>
         {

@@ -70,7 +70,6 @@ public sealed class OpeningMovieController : Controller<OpeningMovieViewModel, O
         };
         (_ViewModel.MovieVideo, _ViewModel.MovieVideo_State) = (movie, ViewState.Normal);
         _ViewModel.MovieVideo_Button = () => _ViewModel.MovieInterruptionPopup.Interrupt(movie);
-        ViewMono.RefreshAll();
     }
 
     private void PlayPrologue()
