@@ -115,7 +115,8 @@ public sealed class SupportAdvController : Controller<SupportAdvViewModel>
             _story.IsScriptMode = isOn;
             _LocalData.Save(LocalDataKeys.DebugScriptMode, isOn);
             ShowMode();
-        });
+        }
+        );
     }
 
     private void TakeScript(string text)
