@@ -352,7 +352,7 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         _MypageContentLinker.HideStandChara?.Invoke();
         // What there was to talk about was the other student's.
         if (characterId != Data.MypageStandCharaData!.CharaId)
-            _ViewModel.MypageAdvButton_ViewState = ViewState.Invisible;
+            (Data.MypageAdvId, _ViewModel.MypageAdvButton_ViewState) = (0, ViewState.Invisible);
         KpiEvents.Send("mypage_setting", () => new Kpi.MypageSetting { character_id = characterId, costume_id = costumeId });
         _MypageContentLinker.ShowBegginerMissionBanner?.Invoke(answer.IsShowBeginnerMissionButton, answer.ShowBeginnerMissionCount);
 
