@@ -290,7 +290,7 @@ public sealed partial class ContentPack
     }
 
     /// <summary>What everybody sees and hears at every start, from the title to the home.</summary>
-    [GeneratedRegex("/BuildScenes/(?:main|login_bonus)|/Scenes/Mypage/|Backgrounds/|/Banners/|/Characters/00001/|/Sounds/(?:Bgm/00002|Voice/00001)")]
+    [GeneratedRegex("/ReversePathList|/BuildScenes/(?:main|login_bonus)|/Scenes/Mypage/|Backgrounds/|/Banners/|/Characters/00001/|/Sounds/(?:Bgm/00002|Voice/00001)")]
     private static partial Regex OnTheWayHome();
 
     [GeneratedRegex(@"/Sounds/(?:Bgm|(?<story>ScenarioBgm))/(?<id>\d+)\.wav$")]
