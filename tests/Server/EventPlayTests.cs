@@ -236,6 +236,8 @@ public sealed class EventPlayTests : GameTests
         var play = await client.Call(new TicketEventConcertProductionPlayPost().Body(new() { event_id = turn.Id, concert_id = great, deck_id = 1, concert_level = 1, boost = 1 }));
         Now = Now.AddDays(2);
         await client.LogIn();
+        var left = (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(0, 1))).ConcertPauseData!;
+        Assert.Equal((turn.Id, great), (left.EventId, left.MstId));
         Assert.Equal(play.ResultScore, (await client.Call(new ConcertEventReplayGet())).ResultScore);
         var gain = 0;
         if (isGivenUp)

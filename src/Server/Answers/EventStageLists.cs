@@ -30,7 +30,7 @@ internal static class EventStageLists
         {
             EventId = turn.Id,
             PracticePauseData = StageAnswers.Paused(player.Practice),
-            ConcertPauseData = Paused(call, turn, round),
+            ConcertPauseData = Paused(call, round),
             IsScenarioMode = special.MstConcertId == 0 || turn.Type is EventTypes.RaidEvent && !IsStoryOver(round),
             TotalEventPoint = round.Points,
             CalenderNum = Math.Max(round.Concerts.ShownStages, EventProgress.StagesAhead(round)),
@@ -163,11 +163,15 @@ internal static class EventStageLists
             : new() { MstConcertId = id, Status = (int)stage!.State, ConcertLevel = 1, ConcertElement = (int)season.Element };
     }
 
-    private static PauseData Paused(Call call, EventTurn turn, EventRound round) => round.Concerts.Open is not { } open ? new() { CardFormations = new() } : new()
+    /// <summary>A concert that was broken off and has outlived its event, whose own lists are closed.</summary>
+    public static PauseData LeftOpen(Call call) =>
+        Paused(call, call.Player.Events.FindLast(round => round.Concerts.Open is not null && round.EventId != EventCalendar.OpenAt(call.Now)?.Id));
+
+    private static PauseData Paused(Call call, EventRound? round) => round?.Concerts.Open is not { } open ? new() { CardFormations = new() } : new()
     {
         StageType = (int)StageType.Concert,
         MstId = open.ConcertId,
-        EventId = turn.Id,
+        EventId = round.EventId,
         ConcertLevel = open.Level,
         RemainTime = round.Concerts.Appeared.Find(concert => concert.ConcertId == open.ConcertId)?.SecondsLeft(call.Now) ?? 0,
         CardFormations = open.Formation,

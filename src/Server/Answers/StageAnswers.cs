@@ -94,7 +94,7 @@ internal sealed class StageAnswers : AnswerFamily
         var contents = new StageSelecteventTypemstChapterIdContents
         {
             PracticePauseData = Paused(player.Practice),
-            ConcertPauseData = Paused(player.Concert),
+            ConcertPauseData = player.Concert is { } concert ? Paused(concert) : EventStageLists.LeftOpen(call),
             ChapterData = Describe(chapterId, chapter ?? new()),
             PracticeStageList = [.. MstPracticeCompatible.GetMstParactices(chapterId, 0).OrderBy(practice => practice.id).Select(practice => Describe(
                 practice.id, player.Stages.Practices.GetValueOrDefault(practice.id), StageStudents.At(player, practice.id, runs: 1), Releases.ConditionOf(ReleaseKind.Practice, practice.id)))],
@@ -211,7 +211,7 @@ internal sealed class StageAnswers : AnswerFamily
         ChallengeCount = practice.Data.ChallengeCount,
     };
 
-    private static PauseData Paused(OpenConcert? concert) => concert is null ? new() { CardFormations = new() } : new()
+    private static PauseData Paused(OpenConcert concert) => new()
     {
         StageType = (int)StageType.Concert,
         MstId = concert.ConcertId,

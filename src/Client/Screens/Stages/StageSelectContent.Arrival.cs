@@ -22,14 +22,17 @@ public sealed partial class StageSelectContentController
             if (_Linker.IsEnd)
                 return;
             if (Answer.ConcertPauseData is { MstId: not 0 } pause)
-            {
                 OfferConcert(pause);
-                return;
-            }
-            _ViewModel.TutorialContent.SetTutorialNext();
-            InputInterfaceBase.LockForNow();
-            _news = SrvnQueue.Start(new(News()));
+            else
+                TellNews();
         });
+    }
+
+    private void TellNews()
+    {
+        _ViewModel.TutorialContent.SetTutorialNext();
+        InputInterfaceBase.LockForNow();
+        _news = SrvnQueue.Start(new(News()));
     }
 
     private IEnumerable<SrvnQueue.Action> News()

@@ -45,20 +45,23 @@ public sealed partial class StageSelectContentController
         OnComplete = answer =>
         {
             if (answer != (int)ConcertRestartPopupViewModel.PopupState.Restart)
-                Abandon();
-            else if (_eventType != 0)
+                PutOff(pause);
+            else if (pause.EventId != 0)
                 ResumeEventConcert(pause);
             else
                 _Api(new ConcertReplayGet(), (concert, _) => _ChangeScene(R.Scenes.Concert, new ConcertLinkerModel { ConcertId = pause.MstId, ReplayApiData = concert }));
         },
     };
 
-    private void Abandon()
+    private void PutOff(PauseData pause)
     {
-        if (_eventType == 0)
+        if (_eventType != 0)
+            Leave();
+        else if (pause.EventId == 0)
             _ChangeContent?.Invoke((int)ContentId.Mypage, null, false);
         else
-            Leave();
+            // What is left of an event that is over keeps nobody from practising.
+            TellNews();
     }
 
     /// <summary>Events play their concerts where they practise.</summary>
@@ -72,7 +75,7 @@ public sealed partial class StageSelectContentController
             ConsumeSp = pause.ConsumeSp,
             BoostRate = pause.BoostRate,
             StageElement = pause.ConcertElement,
-            EventType = (EventTypes)_eventType,
+            EventType = (EventTypes)Util.StageSelect.EventTypeOf(pause.EventId),
             TicketEventData = Answer.TicketEventData,
         },
     }), RefuseExpired);
