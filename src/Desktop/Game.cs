@@ -189,11 +189,10 @@ public static class Game
     public static void ShipContent(GameOptions options) =>
         new ContentPack(Settings(options)).Ship(LocalServer.DayOf(GameClock.Now), Environment.ProcessorCount);
 
-    /// <summary>Gives a process that only packs the settings of a server, with which it is done sooner.</summary>
+    /// <summary>Gives a process that only packs the memory of a server, with which it is done sooner.</summary>
     public static ProcessStartInfo ForPacking(ProcessStartInfo start)
     {
         start.Environment["DOTNET_gcServer"] = "1";
-        start.Environment["DOTNET_TieredPGO"] = "0";
         return start;
     }
 
