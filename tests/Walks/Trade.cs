@@ -19,6 +19,9 @@ internal static class Trade
 {
     private const int MostOpen = 300;
 
+    /// <summary>Frames after which a player who is still not home never will be.</summary>
+    private const int MostOnTheWay = 20_000;
+
     /// <returns>How many things went wrong.</returns>
     public static int Test(int purchases, int seed)
     {
@@ -86,8 +89,13 @@ internal static class Trade
 
     private static void GoHome()
     {
+        var frames = 0;
         do
+        {
             RunFrame();
+            if (++frames > MostOnTheWay)
+                throw new InvalidOperationException($"The game doesn't come home; {ApiConnection.GetOpenCount} calls are under way.\n{Sight.Describe()}");
+        }
         while (!Sight.Sees("Mypage.ContentRoot") || ApiConnection.GetOpenCount > 0);
     }
 

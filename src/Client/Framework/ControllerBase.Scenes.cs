@@ -23,9 +23,13 @@ public sealed partial class ControllerBase
         _changing = Routines.Start(Change(scene, linker, isReboot, loadingContentPath));
     }
 
+    /// <summary>How often the game has begun anew. What was under way before that has nobody left to go on for.</summary>
+    internal static int Beginnings { get; private set; }
+
     /// <summary>Starts the game anew from the boot scene.</summary>
     public static void ReBoot()
     {
+        Beginnings++;
         _IsFirstLaunch = false;
         ServerVersions.Set(null);
         NowAuthState = AuthState.None;
