@@ -122,8 +122,8 @@ public sealed partial class WalkRun
                 ["objects"] = Scene.Active.Roots.Concat(Scene.Persistent.Roots).Sum(root => root.Below().Count()),
             });
         }
-        // Music that still fades from one scene into the next has two users for a moment, and petals come and go at home.
-        var more = left[^1].Where(use => left[2..].Min(round => round.GetValueOrDefault(use.Key)) > Math.Max(1, left[1].GetValueOrDefault(use.Key))).ToArray();
+        // Music that still fades from one scene into the next has two users for a moment.
+        var more = left[^1].Where(use => Math.Min(use.Value, left[^2].GetValueOrDefault(use.Key)) > Math.Max(1, left[1].GetValueOrDefault(use.Key))).ToArray();
         if (more.Length > 0)
             throw new WalkException($"Visits leave behind: {string.Join(", ", more.Select(use => $"{use.Key} ({left[1].GetValueOrDefault(use.Key)}, then {use.Value})"))}");
     }
