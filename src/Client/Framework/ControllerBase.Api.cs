@@ -65,6 +65,9 @@ public sealed partial class ControllerBase
         });
     }
 
+    /// <summary>Whether the scene has had an error, from which the player can only go on to another scene.</summary>
+    internal static bool HasFailed => _IsErrorCatch;
+
     /// <summary>Whether master tables are on their way.</summary>
     internal static bool IsLoadingTables { get; private set; }
 

@@ -54,6 +54,7 @@ public static class InputInterfaceBase
     }
 
     private static bool IsBusySince(int frame) =>
-        ApiConnection.GetOpenCount + MovieModel.LoadingCount > 0 || ControllerBase.IsLoadingTables || MainController.IsChanging || ChildController.IsLoading
-        || ViewMono.AwaitsTimerSince(frame) || AnimationManager.IsAwaitedSince(frame);
+        ApiConnection.GetOpenCount > 0 || ViewMono.AwaitsTimerSince(frame) || AnimationManager.IsAwaitedSince(frame)
+        // After an error, what the scene still lacks may never come.
+        || (!ControllerBase.HasFailed && (MovieModel.LoadingCount > 0 || ControllerBase.IsLoadingTables || MainController.IsChanging || ChildController.IsLoading));
 }

@@ -106,6 +106,20 @@ public sealed class AnimModelTests : IDisposable
         Assert.False(AnimationManager.IsAwaitedSince(tap));
     }
 
+    [Fact]
+    public void What_plays_for_ever_keeps_not_even_the_tap_waiting_that_began_it()
+    {
+        var (tap, turns) = (GameClock.Frame, 0);
+        var queue = AnimModel.Endless("open", () => turns++);
+        for (var refresh = 0; refresh < 30; refresh++)
+        {
+            AnimationManager.Start(_set, queue);
+            Assert.False(AnimationManager.IsAwaitedSince(tap));
+            Pass(0.1f);
+        }
+        Assert.InRange(turns, 2, 3);
+    }
+
     private static Clip Move(string name, float from, float to) =>
         new(name, 1, false, new NumberCurve("", "position.x", Curve.Lines((0, from), (1, to))));
 

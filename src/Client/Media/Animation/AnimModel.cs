@@ -28,12 +28,20 @@ public sealed class AnimModel : IElementModel
 
     public int Count => _items.Count;
 
-    /// <summary>The frame in which it played first. Whatever replays itself for ever goes on since then, and keeps nobody waiting anew.</summary>
-    internal int? StartedIn { get; set; }
+    /// <summary>Whether it plays itself again and again, and so keeps nobody waiting.</summary>
+    internal bool IsEndless { get; private set; }
 
     internal List<string> StopList { get; } = [];
 
     internal AnimModelItem this[int index] => _items[index];
+
+    /// <summary>Plays a key for ever; no tap waits for it.</summary>
+    /// <param name="onTurn">Called after each turn.</param>
+    public static AnimModel Endless(string key, Action? onTurn = null) => new AnimModel { IsEndless = true }.Add(key, onComplete: () =>
+    {
+        onTurn?.Invoke();
+        return States.Replay;
+    });
 
     /// <summary>Plays a key; what follows waits for its end.</summary>
     /// <param name="onStart">Asked just before; false passes the key over.</param>
@@ -60,7 +68,7 @@ public sealed class AnimModel : IElementModel
 
     public void Reset()
     {
-        InstanceId = ++_lastId;
+        (InstanceId, IsEndless) = (++_lastId, true);
         State = States.Play;
         _items.ForEach(item => item.Reset());
     }

@@ -101,7 +101,7 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
 
     public AnimModel AnimModel => model;
 
-    public int StartedIn { get; } = model.StartedIn ??= GameClock.Frame;
+    public int StartedIn { get; } = GameClock.Frame;
 
     /// <summary>Whether a completion is still to come. While a clip goes round, that of the whole queue never does.</summary>
     public bool IsAwaited
@@ -110,7 +110,7 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
         {
             var items = Enumerable.Range(0, model.Count).Select(i => model[i]).Where(item => !item.IsComplete && !item.IsStop).ToArray();
             var isEndless = Array.Exists(items, GoesRound);
-            return model.State != AnimModel.States.Pause
+            return model.State != AnimModel.States.Pause && !model.IsEndless
                 && Array.Exists(items, item => item.Key is null ? !isEndless : item.OnComplete is not null && !GoesRound(item));
         }
     }

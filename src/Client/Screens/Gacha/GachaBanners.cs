@@ -78,11 +78,7 @@ public sealed class GachaBandBgController : Controller<GachaBandBgViewModel, Gac
         if (cards.Length == 0)
             return;
         Fill();
-        viewModel.BgAnim = new AnimModel().Add(GACHA_BG_ANIM_NAME, onComplete: () =>
-        {
-            Fill();
-            return AnimModel.States.Replay;
-        });
+        viewModel.BgAnim = AnimModel.Endless(GACHA_BG_ANIM_NAME, Fill);
 
         void Fill() => (viewModel.Item01, viewModel.Item02, viewModel.Item03, viewModel.Item04) = (Next(), Next(), Next(), Next());
 

@@ -45,9 +45,6 @@ public sealed class StageHeaderController : Controller<StageHeaderViewModel, Sta
         viewModel.ReleaseConditionBackGround = ViewStateUtil.IsVisible(data.ReleaseText != "");
         viewModel.ReleaseDescription = (data.NextNeedRewardValue == VALUE_MAX ? "" : $"{data.NextNeedRewardValue}% ") + data.ReleaseText;
         if (viewModel.ReleaseDescription.Length >= SCROLL_TEXT_NUM)
-            Scroll(viewModel);
+            viewModel.ReleaseAnimation = AnimModel.Endless("release_text_scroll");
     }
-
-    private static void Scroll(StageHeaderViewModel viewModel) =>
-        viewModel.ReleaseAnimation = new AnimModel().Add("release_text_scroll").OnComplete(() => Scroll(viewModel));
 }
