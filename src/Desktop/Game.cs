@@ -128,7 +128,11 @@ public static class Game
     };
 
     /// <summary>Opens content and server, then shows the first scene.</summary>
-    public static void Start(GameOptions options) => Prepare(options)();
+    public static void Start(GameOptions options)
+    {
+        NativeMemory.KeepSmall();
+        Prepare(options)();
+    }
 
     /// <summary>Opens content and server on any thread; what it gives shows the first scene, and is for the main thread.</summary>
     private static Action Prepare(GameOptions options)

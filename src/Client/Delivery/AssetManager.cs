@@ -13,8 +13,8 @@ namespace Clubroom.Client.Delivery;
 public static partial class AssetManager
 {
     /// <summary>
-    /// Assets that nobody uses stay open up to this size, as somebody may want them again soon. It counts files; the pictures
-    /// in them take some twelve times as much memory.
+    /// Assets that nobody uses stay open up to this size, as somebody may want them again soon. It counts files; the sounds
+    /// in them take some ten times as much memory, the pictures next to none once they are out of sight.
     /// </summary>
     private const float MaxIdleMiB = 8;
     private const double MaxIdleSeconds = 600;

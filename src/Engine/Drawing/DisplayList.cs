@@ -146,7 +146,13 @@ internal sealed class DisplayList(Func<IEnumerable<SceneObject>> roots, Func<IEn
                 continue;
             }
             var key = (graphic, around.View.Camera);
-            var shown = _known[key] = _knownBefore.GetValueOrDefault(key) ?? new ShownGraphic(graphic);
+            if (!_knownBefore.TryGetValue(key, out var shown))
+            {
+                shown = new ShownGraphic(graphic);
+                // An image that was put aside is read again while the screen still fades in, and all of them at once.
+                (graphic as Image)?.Sprite?.ReadAhead();
+            }
+            _known[key] = shown;
             (shown.View, shown.Group, shown.Mask, shown.Order) = (around.View, around.Group, around.Scope.Mask, around.Order);
             (shown.IsInWorld, shown.IsHidden) = (around.Canvas is null, isHidden);
             var sorting = (graphic as WorldGraphic)?.SortingOrder ?? 0;

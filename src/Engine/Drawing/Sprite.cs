@@ -25,17 +25,22 @@ public sealed class Sprite : EngineObject
     /// <summary>A whole picture that may still be on its way: only who draws it has to wait.</summary>
     // Images are numbered upwards from 1.
     internal Sprite(Task<SKImage> image, Func<SKImage> readAgain, SKSizeI size, float pixelsPerUnit, Vector4 border)
-        : this(image, Interlocked.Decrement(ref _lastReading), SKRectI.Create(size), pixelsPerUnit, border) => _readAgain = readAgain;
+        : this(image, Interlocked.Decrement(ref _lastReading), SKRectI.Create(size), pixelsPerUnit, border)
+    {
+        (_readAgain, LastUse) = (readAgain, GameClock.Time);
+        SpritePainter.Watch(this);
+    }
 
     private Sprite(Task<SKImage> image, uint imageId, SKRectI area, float pixelsPerUnit, Vector4 border) =>
         (_image, ImageId, Area, PixelsPerUnit, Border) = (image, imageId, area, pixelsPerUnit, border);
 
+    /// <summary>The whole image. Don't keep it: when nothing shows the sprite any longer, it is disposed of.</summary>
     public SKImage Image
     {
         get
         {
             LastUse = GameClock.Time;
-            return (_image ??= Task.FromResult(_readAgain!())).GetAwaiter().GetResult();
+            return (_image ??= ReadAgain(isAwaited: true)).GetAwaiter().GetResult();
         }
     }
 
@@ -54,8 +59,19 @@ public sealed class Sprite : EngineObject
     /// <summary>Tells sprites of one image from those of another without keeping the image.</summary>
     internal uint ImageId { get; }
 
-    /// <summary>Grows when the sprite looks different, or ends.</summary>
-    internal long Stamp { get; private set; }
+    /// <summary>Grows when the sprite looks different, or ends. What shows it asks for this whenever anything is drawn.</summary>
+    internal long Stamp
+    {
+        get
+        {
+            LastShown = GameClock.Time;
+            return field;
+        }
+        private set;
+    }
+
+    /// <summary>When it last was a part of the picture, drawn anew or not, in game time.</summary>
+    internal double LastShown { get; private set; }
 
     /// <summary>When the image was last needed, in game time.</summary>
     internal double LastUse { get; private set; }
@@ -79,7 +95,7 @@ public sealed class Sprite : EngineObject
         get
         {
             LastUse = GameClock.Time;
-            return (_image ??= Task.Run(_readAgain!)).IsCompleted;
+            return (_image ??= ReadAgain(isAwaited: false)).IsCompleted;
         }
     }
 
@@ -90,12 +106,17 @@ public sealed class Sprite : EngineObject
     public void Draw(SKCanvas canvas, SKRect place, Colour colour, ImageType type = ImageType.Simple) =>
         SpritePainter.Draw(canvas, this, place, colour, type);
 
+    /// <summary>Has an image that was put aside read again on another thread, for whoever is about to show it.</summary>
+    internal void ReadAhead() => _ = IsAtHand;
+
     /// <summary>Gives back the memory of an image that can be read again.</summary>
     internal void PutAside()
     {
-        // The garbage collector takes it. Disposed of here, it could be handed out once more to the thread that reads the next one.
-        if (_readAgain is not null && _image is { IsCompletedSuccessfully: true })
-            (_image, _picture) = (null, null);
+        if (_readAgain is null || _image is not { IsCompletedSuccessfully: true })
+            return;
+        // The garbage collector would take its time: to it, a picture is a small object.
+        _image.Result.Dispose();
+        (_image, _picture) = (null, null);
     }
 
     public override void Destroy()
@@ -109,6 +130,12 @@ public sealed class Sprite : EngineObject
     {
         Stamp = Graphic.NextStamp();
         Visuals.Mark();
+    }
+
+    private Task<SKImage> ReadAgain(bool isAwaited)
+    {
+        SpritePainter.Watch(this);
+        return isAwaited ? Task.FromResult(_readAgain!()) : Task.Run(_readAgain!);
     }
 
     private bool HasOnlySolidPixels()

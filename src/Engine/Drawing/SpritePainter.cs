@@ -15,7 +15,7 @@ internal static class SpritePainter
     /// <summary>In so many frames a look has to be needed before it gets a copy: to make one takes as long as to draw without it.</summary>
     private const int FramesBeforeCopy = 3;
 
-    /// <summary>Images of so many pixels are put aside when nothing but their copies was needed for some seconds.</summary>
+    /// <summary>Images of so many pixels are put aside when for some seconds nothing showed them, or nothing but their copies was needed.</summary>
     private const int LargeImage = 200 * 200;
     private const double KeepTime = 5;
 
@@ -24,8 +24,11 @@ internal static class SpritePainter
 
     private static readonly Dictionary<Look, Copy> Copies = [];
     private static readonly HashSet<Sprite> Copied = [];
+    // Weak: while nothing is drawn, as in a minimised window, nobody clears it up.
+    private static readonly List<WeakReference<Sprite>> Read = [];
     private static readonly HashSet<Sprite> Awaited = [];
     private static double _nextTidying;
+    private static double _drawnAt;
     private static long _bytes;
     private static long _uses;
 
@@ -209,7 +212,7 @@ internal static class SpritePainter
         };
     }
 
-    /// <summary>Puts large images aside that only their copies were needed of; a look of another size has them read again.</summary>
+    /// <summary>Puts large images aside that nothing shows, or whose copies are enough; who needs them again has them read again.</summary>
     public static void Tidy()
     {
         Awaited.RemoveWhere(sprite =>
@@ -218,16 +221,30 @@ internal static class SpritePainter
             sprite.MarkStale();
             return sprite.IsAtHand || sprite.IsDestroyed;
         });
+        // A screen at rest is not drawn: what it showed the last time, it has shown until now.
+        var shownUntil = _drawnAt;
+        _drawnAt = GameClock.Time;
         if (GameClock.Time < _nextTidying)
             return;
         _nextTidying = GameClock.Time + 1;
-        Copied.RemoveWhere(sprite =>
-        {
-            if (GameClock.Time - sprite.LastUse <= KeepTime)
-                return sprite.IsDestroyed;
-            sprite.PutAside();
-            return true;
-        });
+        Copied.RemoveWhere(sprite => PutAside(sprite, GameClock.Time - sprite.LastUse));
+        Read.RemoveAll(entry => !entry.TryGetTarget(out var sprite) || PutAside(sprite, shownUntil - Math.Max(sprite.LastShown, sprite.LastUse)));
+    }
+
+    /// <summary>Has an image that was read put aside as soon as nothing shows it any longer.</summary>
+    public static void Watch(Sprite sprite)
+    {
+        if (sprite.Area.Width * sprite.Area.Height >= LargeImage)
+            Read.Add(new(sprite));
+    }
+
+    /// <returns>Whether there is nothing left to put aside.</returns>
+    private static bool PutAside(Sprite sprite, double idleTime)
+    {
+        if (idleTime <= KeepTime || sprite.IsBeingRead)
+            return sprite.IsDestroyed;
+        sprite.PutAside();
+        return true;
     }
 
     /// <summary>Gives up the copies that have gone unused for longest.</summary>

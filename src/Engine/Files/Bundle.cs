@@ -147,7 +147,11 @@ public sealed class Bundle : IDisposable
     public object? Load(string path, Type type)
     {
         if (_loaded.TryGetValue((path, type), out var known))
+        {
+            // Put aside meanwhile, it is on its way again before anybody has to wait for it.
+            (known as Sprite)?.ReadAhead();
             return known;
+        }
         if (Find(path) is not { } asset || !Loaders.TryGetValue(asset.Kind, out var load) || load(this, asset, type) is not { } loaded)
             return null;
         return _loaded[(path, type)] = loaded;

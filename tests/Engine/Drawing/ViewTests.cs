@@ -190,11 +190,8 @@ public sealed class ViewTests
     [Fact]
     public void An_image_that_is_out_of_use_comes_back_when_another_size_is_wanted()
     {
-        using var surface = SKSurface.Create(new SKImageInfo(400, 400));
-        surface.Canvas.Clear(SKColor.Parse(Red));
-        AssetLoaders.Register(new LayoutReader());
-        using var bundle = Bundle.Open(Bundle.Write(new([], [new("Assets/a.png", "sprite", "0.png")]), new Dictionary<string, byte[]> { ["0.png"] = surface.Snapshot().ToPng() }))!;
-        var sprite = (Sprite)bundle.Load("Assets/a.png", typeof(Sprite))!;
+        using var bundle = PackRed();
+        var sprite = bundle.Load<Sprite>("Assets/a.png")!;
         using var paper = new Paper(100, 100);
         var image = paper.Add<Image>(0, 0, 50, 50);
         image.Sprite = sprite;
@@ -216,6 +213,39 @@ public sealed class ViewTests
     }
 
     [Fact]
+    public void An_image_stays_while_it_shows_and_comes_back_when_it_shows_again()
+    {
+        using var bundle = PackRed();
+        var sprite = bundle.Load<Sprite>("Assets/a.png")!;
+        using var paper = new Paper(100, 100);
+        var image = paper.Add<Image>(0, 0, 50, 50);
+        image.Sprite = sprite;
+        var beside = paper.Add<Image>(60, 60, 10, 10, Red);
+        paper.Draw();
+        var before = sprite.Image;
+        PassWithoutIt();
+        Assert.Same(before, sprite.Image);
+
+        image.Enabled = false;
+        PassWithoutIt();
+        Assert.Equal(Black, paper[25, 25]);
+        image.Enabled = true;
+        paper.Draw();
+        Assert.Equal(Red, paper[25, 25]);
+        Assert.NotSame(before, sprite.Image);
+
+        void PassWithoutIt()
+        {
+            for (var i = 0; i < 40; i++)
+            {
+                beside.Transform.AnchoredPosition += new Vector2(i % 2 == 0 ? 1 : -1, 0);
+                GameLoop.Run(0.3);
+                paper.Draw();
+            }
+        }
+    }
+
+    [Fact]
     public void A_picture_fills_its_place_when_that_is_too_large_for_a_copy()
     {
         using var paper = new Paper();
@@ -224,6 +254,15 @@ public sealed class ViewTests
         paper.Add<Image>(0, 0, 2000, 2000).Sprite = new Sprite(surface.Snapshot());
         paper.Draw();
         Assert.Equal(Red, paper[20, 10]);
+    }
+
+    /// <summary>A large red picture, as the game gets its pictures.</summary>
+    private static Bundle PackRed()
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(1000, 1000));
+        surface.Canvas.Clear(SKColor.Parse(Red));
+        AssetLoaders.Register(new LayoutReader());
+        return Bundle.Open(Bundle.Write(new([], [new("Assets/a.png", "sprite", "0.png")]), new Dictionary<string, byte[]> { ["0.png"] = surface.Snapshot().ToPng() }))!;
     }
 
     private static Camera Camera(string name, int order)
