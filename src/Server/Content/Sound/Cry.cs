@@ -8,13 +8,14 @@ namespace Clubroom.Server.Content.Sound;
 public readonly record struct Throat(float Pitch, float Size, float Pace, float Breath = 0.3f, float Spring = 1);
 
 /// <summary>
-/// A short cry without words. It is written as vowels with their pitch above or below the throat's own, "a0 i4 o2";
-/// "m" hums, "," is a breath, a colon gives more time ("a5:2"), and a vowel with two pitches slides: "e0~7".
+/// A short cry without words. It is written as vowels with their pitch above or below the throat's own, "a0 i4 o2", and
+/// consonants before them: "ha4 ya7". "m" alone hums, "," is a breath, a colon gives more time ("a5:2"), and a vowel with two
+/// pitches slides: "e0~7".
 /// </summary>
 public static class Cry
 {
     /// <summary>Raise it when cries come to sound differently than before.</summary>
-    public const int Version = 4;
+    public const int Version = 5;
 
     private const int Rate = Synthesizer.Rate;
 
@@ -29,6 +30,18 @@ public static class Cry
         ['e'] = [(560, 1), (2200, 0.45f), (2950, 0.34f)],
         ['o'] = [(520, 1), (920, 0.65f), (2650, 0.2f)],
         ['m'] = [(260, 0.8f), (1050, 0.07f), (2250, 0.04f)],
+    };
+
+    private static readonly Dictionary<char, Opening> Consonants = new()
+    {
+        ['h'] = new(null, 0.07f, 0, 0.05f, 0.05f),
+        ['y'] = new('i', 0.06f, 0.9f),
+        ['w'] = new('u', 0.06f, 0.8f),
+        ['r'] = new('u', 0.03f, 0.3f),
+        ['m'] = new('m', 0.07f, 0.6f),
+        ['n'] = new('m', 0.05f, 0.6f),
+        ['t'] = new('i', 0.05f, 0, Burst: 0.25f),
+        ['p'] = new('m', 0.05f, 0, Burst: 0.2f),
     };
 
     public static Recording Sing(string text, Throat throat)
@@ -52,17 +65,20 @@ public static class Cry
     private static void Sing(Sound sound, Throat throat, Span<float> samples, Formant[] formants, ref (double Phase, float Last, float Pitch, Noise Noise) voice, bool follows, bool goesOn)
     {
         var vowel = Vowels[sound.Vowel];
-        var (from, close) = (voice.Pitch, 0.5f + 0.3f * throat.Breath);
+        var opening = Consonants.GetValueOrDefault(sound.Consonant, new(null, 0, 1, Burst: follows ? 0 : 0.09f));
+        var before = Vowels[opening.From ?? sound.Vowel];
+        var (from, close, voiced) = (voice.Pitch, 0.5f + 0.3f * throat.Breath, follows ? 1 : opening.Voice);
         for (var i = 0; i < samples.Length; i++)
         {
-            var share = (float)i / samples.Length;
+            var (share, time) = ((float)i / samples.Length, (float)i / Rate);
+            var isOpen = time >= opening.Seconds;
+            var mouth = isOpen ? vowel : before;
             if (i % 32 == 0)
             {
                 // The mouth is still on its way from the last sound.
                 for (var f = 0; f < formants.Length; f++)
-                    formants[f].MoveTo(vowel[f].Hertz / throat.Size, vowel[f].Level, 0.05f);
+                    formants[f].MoveTo(mouth[f].Hertz / throat.Size, mouth[f].Level, isOpen ? 0.05f : 0.1f);
             }
-            var time = (float)i / Rate;
             // The voice slides from sound to sound, and sinks where it ends.
             var aim = throat.Pitch + (sound.From + (sound.To - sound.From) * share) * throat.Spring - (goesOn ? 0 : 1.5f * share * share);
             voice.Pitch = aim + (from - aim) * MathF.Exp(-time / (follows ? 0.035f : 0.02f));
@@ -72,7 +88,9 @@ public static class Cry
             // The folds open slowly and close at once.
             var open = (float)voice.Phase;
             var source = open < close ? MathF.Sin(MathF.PI * open / close) * open * 1.2f / close : 0;
-            source += voice.Noise.Low(0.45f) * (0.01f + 0.05f * throat.Breath * throat.Breath + (follows ? 0 : 0.09f * MathF.Exp(-time / 0.018f)));
+            voiced += ((isOpen ? 1 : opening.Voice) - voiced) * 0.006f;
+            var air = isOpen ? opening.Burst * MathF.Exp((opening.Seconds - time) / 0.018f) : opening.Air;
+            source = source * voiced + voice.Noise.Low(0.45f) * (0.01f + 0.05f * throat.Breath * throat.Breath + air);
             // What leaves the lips is brighter than what the folds make.
             (source, voice.Last) = (source - voice.Last * 0.93f, source);
             var (begun, left) = (Math.Min(1, time / 0.035f), Math.Min(1, (samples.Length - i) / ((goesOn ? 0.03f : 0.09f) * Rate)));
@@ -90,17 +108,25 @@ public static class Cry
             samples[i] = 0.8f * MathF.Tanh(samples[i] * gain / 0.8f);
     }
 
-    private readonly record struct Sound(char Vowel, float From, float To, float Length)
+    /// <summary>What leads to a vowel.</summary>
+    /// <param name="From">The vowel that the mouth comes from; none if it waits in its place.</param>
+    /// <param name="Voice">How much of the voice is heard meanwhile.</param>
+    /// <param name="Air">How much air, and in <paramref name="Burst"/> how much as the mouth opens.</param>
+    private readonly record struct Opening(char? From, float Seconds, float Voice, float Air = 0, float Burst = 0);
+
+    private readonly record struct Sound(char Consonant, char Vowel, float From, float To, float Length)
     {
         public static Sound Parse(string text)
         {
             var (tone, length) = text.Split(':') is [var left, var right] ? (left, Number(right)) : (text, 1);
             if (tone == ",")
-                return new(',', 0, 0, length * 0.6f);
-            if (!Vowels.ContainsKey(tone[0]))
+                return new(' ', ',', 0, 0, length * 0.6f);
+            var consonant = tone.Length > 1 && char.IsAsciiLetter(tone[1]) ? tone[0] : ' ';
+            var vowel = tone.TrimStart(consonant);
+            if (!Vowels.ContainsKey(vowel[0]) || consonant != ' ' && !Consonants.ContainsKey(consonant))
                 throw new FormatException($"'{text}' is no sound of a cry.");
-            var pitches = tone[1..].Split('~');
-            return new(tone[0], Number(pitches[0]), Number(pitches[^1]), length);
+            var pitches = vowel[1..].Split('~');
+            return new(consonant, vowel[0], Number(pitches[0]), Number(pitches[^1]), length);
         }
 
         private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);

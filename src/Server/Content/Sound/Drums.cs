@@ -11,6 +11,10 @@ internal static class Drums
 
     public static void Play(char letter, float force, Track track, int at, float volume)
     {
+        // No two strokes hit the same spot, nor as hard: pitch, ring and loudness differ a little.
+        var hand = new Noise(letter * 31 + at);
+        var (spot, ring) = (1 + 0.012f * hand.Next(), 1 + 0.08f * hand.Next());
+        force *= 1 + 0.1f * hand.Next();
         switch (letter)
         {
             case 'k': Skin(150, 48, 0.05f, 0.16f, 1.15f, 0); Hiss(0.7f, 0.004f, 0.25f, 0); break;
@@ -42,7 +46,7 @@ internal static class Drums
             for (var i = 0; i < fade * 7 * Rate; i++)
             {
                 var time = (float)i / Rate;
-                phase += (to + (from - to) * MathF.Exp(-time / fall)) / Rate;
+                phase += (to + (from - to) * MathF.Exp(-time / fall)) * spot / Rate;
                 voice.Add(i, MathF.Sin(2 * MathF.PI * phase) * MathF.Exp(-time / fade) * Math.Min(1, i / 30f));
             }
         }
@@ -85,6 +89,7 @@ internal static class Drums
         {
             var voice = new Voice(track, at, volume * force * level, place);
             var (noise, dull, soft) = (new Noise(letter * 977 + at), 0f, 0f);
+            (brightness, fade) = (brightness * ring, fade * ring);
             for (var i = 0; i < fade * 7 * Rate; i++)
             {
                 var value = noise.Low(brightness);

@@ -26,7 +26,7 @@ internal abstract record Instrument
         ["horn"] = new Blown([1, 0.85f, 0.5f, 0.29f, 0.17f, 0.1f, 0.065f, 0.04f], Home: 260, Attack: 0.05f, Release: 0.12f, Vibrato: 0.02f, Breath: 0.01f, Swell: 0.8f, Chiff: 2, Scoop: 0.35f),
         ["euphonium"] = new Blown([1, 0.8f, 0.47f, 0.27f, 0.15f, 0.09f, 0.055f, 0.035f], Home: 200, Attack: 0.045f, Release: 0.11f, Vibrato: 0.08f, Breath: 0.01f, Swell: 0.7f, Chiff: 2, Scoop: 0.25f),
         ["tuba"] = new Blown([1, 0.9f, 0.65f, 0.42f, 0.29f, 0.2f, 0.14f, 0.1f, 0.07f, 0.05f, 0.035f], Home: 87, Attack: 0.04f, Release: 0.1f, Vibrato: 0.02f, Breath: 0.012f, Swell: 0.7f, Chiff: 3, Scoop: 0.25f),
-        ["strings"] = new Blown([1, 0.6f, 0.5f, 0.4f, 0.26f, 0.22f, 0.2f, 0.16f, 0.11f, 0.08f, 0.06f, 0.045f], Home: 440, Attack: 0.14f, Release: 0.3f, Vibrato: 0.16f, Breath: 0.006f, Swell: 0.4f, Chiff: 4, Players: 4),
+        ["strings"] = new Blown([1, 0.6f, 0.5f, 0.4f, 0.26f, 0.22f, 0.2f, 0.16f, 0.11f, 0.08f, 0.06f, 0.045f], Home: 440, Attack: 0.14f, Release: 0.3f, Vibrato: 0.16f, Breath: 0.006f, Swell: 0.4f, Chiff: 4, Players: 4, Bow: 0.5f),
         ["organ"] = new Blown([1, 0.8f, 0.35f, 0.6f, 0.12f, 0.3f, 0.06f, 0.35f, 0.05f, 0.08f, 0.04f, 0.14f], Home: 520, Attack: 0.05f, Release: 0.12f, Vibrato: 0.01f, Breath: 0.015f, Swell: 0.15f, Chiff: 6, Players: 2),
         // Air alone: wind, water, paper.
         ["air"] = new Blown([0.01f], Home: 440, Attack: 0.14f, Release: 0.5f, Vibrato: 0, Breath: 1.6f),
@@ -62,10 +62,11 @@ internal sealed record Struck((float Ratio, float Level, float Seconds)[] Partia
 /// <param name="Swell">How much of the higher overtones only comes with force and time.</param>
 /// <param name="Chiff">How much more breath there is as a note begins.</param>
 /// <param name="Scoop">Half tones by which a note begins too low.</param>
+/// <param name="Bow">How much louder the down-bow of a short note begins than it ends; an up-bow does the reverse.</param>
 /// <param name="Hollow">What is left of every second overtone where the tube is closed at one end.</param>
 internal sealed record Blown(
     float[] Overtones, float Home, float Attack, float Release, float Vibrato, float Breath,
-    float Swell = 0.2f, float Chiff = 0, float Scoop = 0, float Hollow = 1, int Players = 1) : Instrument
+    float Swell = 0.2f, float Chiff = 0, float Scoop = 0, float Hollow = 1, int Players = 1, float Bow = 0) : Instrument
 {
     /// <summary>How loud a harmonic of a note is.</summary>
     public float Level(int harmonic, double frequency)
@@ -73,7 +74,7 @@ internal sealed record Blown(
         var place = MathF.Max(0, harmonic * MathF.Pow((float)frequency / Home, 0.65f) - 1);
         var (last, index) = (Overtones.Length - 1, (int)place);
         var level = index >= last
-            ? Overtones[last] * MathF.Pow(0.72f, place - last)
+            ? Overtones[last] * MathF.Pow((last + 1) / (place + 1), 3)
             : float.Lerp(Overtones[index], Overtones[index + 1], place - index);
         return harmonic % 2 == 0 ? level * float.Lerp(Hollow, 1, MathF.Min(1, harmonic * (float)frequency / 5000)) : level;
     }

@@ -22,6 +22,14 @@ internal static class Loudness
         return 10 * Math.Log10(moments.Where(power => power >= silence).Average()) - 0.691;
     }
 
+    /// <summary>Raises all that lies above 2500 Hz by some decibels.</summary>
+    public static void Brighten(float[] samples, double decibels)
+    {
+        var shelf = Filter.Shelf(2500, 0.7, decibels);
+        for (var i = 0; decibels != 0 && i < samples.Length; i++)
+            samples[i] = (float)shelf.Next(samples[i]);
+    }
+
     /// <summary>What a head lets through: more above 1500 Hz, hardly anything of the lowest notes.</summary>
     private sealed class Ear
     {

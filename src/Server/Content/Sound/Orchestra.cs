@@ -6,7 +6,7 @@ namespace Clubroom.Server.Content.Sound;
 public static class Orchestra
 {
     /// <summary>Raise it when scores come to sound differently than before; all are played again.</summary>
-    public const int Version = 6;
+    public const int Version = 7;
 
     /// <summary>How far the music plays on into its repetition before it jumps back, so that everything has faded that only the first time has.</summary>
     private const double Overlap = 3;
@@ -23,6 +23,8 @@ public static class Orchestra
             return PlayRound(score, round);
         var length = score.Repeat is null ? (int)Math.Min(LengthOf(score) + Seconds(Room.Tail + 1), score.End * Synthesizer.Rate) : LengthOf(score) + Seconds(Overlap) + Spare;
         var track = Perform(score, score.Parts, length, rounds: score.Repeat is null ? 1 : 2);
+        Loudness.Brighten(track.Left, score.Treble);
+        Loudness.Brighten(track.Right, score.Treble);
         Level(track, Gain(track, score.Loudness));
         if (RepeatOf(score) is not { } repeat)
             return Finish(track);

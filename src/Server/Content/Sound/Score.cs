@@ -3,8 +3,9 @@ using System.Globalization;
 namespace Clubroom.Server.Content.Sound;
 
 /// <summary>
-/// A piece of music as text. First come settings (tempo, beats, swing, repeat, round, loudness, room, end, players, bars), then
-/// parts: a line with an instrument and its volume, and lines of bars below it. A bar is divided evenly among its signs:
+/// A piece of music as text. First come settings (tempo, beats, swing, phrase, repeat, round, loudness, treble, room, end,
+/// players, bars), then parts: a line with an instrument and its volume, and lines of bars below it. A bar is divided evenly
+/// among its signs:
 /// <code>
 /// flute 70
 /// | e5 - f g | a - . - | x2
@@ -33,6 +34,9 @@ public sealed class Score
     /// <summary>How far every second eighth comes late, in percent of an eighth.</summary>
     public double Swing { get; private set; }
 
+    /// <summary>Bars after which everybody takes a breath, so that the last of them is a little longer; none if they play on.</summary>
+    public int? Phrase { get; private set; }
+
     /// <summary>The bar that the music returns to, counted from 1; none when it ends.</summary>
     public int? Repeat { get; private set; }
 
@@ -44,6 +48,9 @@ public sealed class Score
 
     /// <summary>Mean level in LUFS.</summary>
     public double Loudness { get; private set; } = -20;
+
+    /// <summary>Decibels by which the highest part of all sounds is raised, for soft instruments among themselves.</summary>
+    public double Treble { get; private set; }
 
     /// <summary>How much of the room is heard, in percent.</summary>
     public double Room { get; private set; } = 22;
@@ -70,7 +77,17 @@ public sealed class Score
     public double SecondsAt(double beat)
     {
         var slower = IsMusic && Repeat is null ? Math.Clamp(beat / Beats - (Bars - 2), 0, 1) : 0;
-        return (beat + slower * slower * Beats * 0.1) * 60 / Tempo;
+        return (beat + slower * slower * Beats * 0.1 + Breaths(beat)) * 60 / Tempo;
+    }
+
+    /// <summary>Beats that breathing has taken so far.</summary>
+    private double Breaths(double beat)
+    {
+        if (Phrase is not { } bars)
+            return 0;
+        var passed = (beat + Accuracy) / Beats;
+        var last = Math.Max(0, passed % bars - (bars - 1));
+        return 0.2 * (Math.Floor(passed / bars) + last * last);
     }
 
     /// <summary>The lines of a file below a name in brackets, up to the next one.</summary>
@@ -137,9 +154,11 @@ public sealed class Score
             case "tempo": Tempo = Value(); return true;
             case "beats": Beats = (int)Value(); return true;
             case "swing": Swing = Value(); return true;
+            case "phrase": Phrase = (int)Value(); return true;
             case "repeat": Repeat = (int)Value(); return true;
             case "round": Round = words[1].Split('-') is [var from, var to] ? (int.Parse(from, CultureInfo.InvariantCulture), int.Parse(to, CultureInfo.InvariantCulture)) : null; return true;
             case "loudness": Loudness = Value(); return true;
+            case "treble": Treble = Value(); return true;
             case "end": End = Value(); return true;
             case "room": Room = Value(); return true;
             case "players": Players = words[1..]; return true;

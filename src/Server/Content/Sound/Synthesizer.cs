@@ -87,7 +87,9 @@ internal static class Synthesizer
         {
             var seat = instrument.Players == 1 ? 0 : player - (instrument.Players - 1) / 2f;
             var tuning = Math.Pow(2, seat * 0.07 / 12);
-            Blow(instrument, frequency * tuning, seconds, note, player, new(track, at, volume / MathF.Sqrt(instrument.Players), Math.Clamp(place + seat * 0.35f, -1, 1)));
+            // A section doesn't begin as one.
+            var late = (int)(note.Start * 100 + player * 131) * player % 307;
+            Blow(instrument, frequency * tuning, seconds, note, player, new(track, at + late, volume / MathF.Sqrt(instrument.Players), Math.Clamp(place + seat * 0.35f, -1, 1)));
         }
     }
 
@@ -97,6 +99,8 @@ internal static class Synthesizer
         // Short notes are begun and left faster, and nobody's tongue begins one that is slurred.
         var attack = MathF.Min(note.IsSlurred ? instrument.Attack * 0.5f : instrument.Attack, (float)seconds * 0.3f) * Rate;
         var (chiff, scoop) = note.IsSlurred ? (0, 0) : (instrument.Chiff, instrument.Scoop);
+        // A down-bow begins with its weight, an up-bow ends with it; long notes are held evenly.
+        var bow = note.IsSlurred ? 0 : (note.Start % 2 == 0 ? 1 : -1) * instrument.Bow / MathF.Max(1, (float)note.Length);
         var release = MathF.Min(instrument.Release, 0.04f + (float)seconds * 0.6f) * Rate;
         var length = Math.Max((int)(seconds * Rate), (int)attack);
         var noise = new Noise((int)(note.Start * 100) + (int)frequency + player * 131);
@@ -136,6 +140,7 @@ internal static class Synthesizer
         {
             var grown = Math.Min(1, (time * Rate + 32) / attack);
             var held = grown * grown * (3 - 2 * grown) * (0.86f + 0.14f * MathF.Exp(-time * 3));
+            held *= 1 + bow * (0.5f - Math.Min(1, time * Rate / length));
             return held * Math.Clamp(1 - (time * Rate + 32 - length) / release, 0, 1);
         }
     }
