@@ -136,7 +136,7 @@ public static partial class AssetManager
     public static IEnumerator UnloadAll(bool isReboot, string nextScenePath)
     {
         // The tutorial goes through scenes so quickly that it would load everything again and again.
-        if (!ControllerBase.IsTutorialClear)
+        if (!ControllerBase.IsTutorialClear && !isReboot)
             yield break;
 
         foreach (var asset in Loaded.Values.ToArray())

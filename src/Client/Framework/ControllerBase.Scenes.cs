@@ -17,9 +17,6 @@ public sealed partial class ControllerBase
         _showing?.Stop();
         _changes++;
         DebugTimer.Start($"ChangeScene: {scene.Name}");
-        // The next error belongs to another scene, which has to tell of it.
-        if (scene != R.Scenes.ApiError)
-            _IsErrorCatch = false;
         _changing = Routines.Start(Change(scene, linker, isReboot, loadingContentPath));
     }
 
@@ -33,7 +30,6 @@ public sealed partial class ControllerBase
         _IsFirstLaunch = false;
         ServerVersions.Set(null);
         NowAuthState = AuthState.None;
-        _IsErrorCatch = false;
         _RecentMaintenanceInfo = null;
         ChangeScene(R.Scenes.Boot, isReboot: true);
     }
@@ -88,6 +84,9 @@ public sealed partial class ControllerBase
         MovieModel.ResetLoadingCount();
         MasterManager.ClearCache();
         yield return AssetManager.UnloadAll(isReboot, scene.Path);
+        // Until here, files of the old scene could still fail. The next error belongs to the new one, which has to tell of it.
+        if (scene != R.Scenes.ApiError)
+            _IsErrorCatch = false;
         unloadAsset.Done();
         unload.Done();
         yield return null;

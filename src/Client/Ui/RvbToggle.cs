@@ -31,8 +31,10 @@ public class RvbToggle : TappedWidget
 
     public override void OnPointerClick(PointerEvent pointer)
     {
-        if (RvbSelectable.OnPointerClick(pointer) && CanInteract)
-            State = !State;
+        if (!RvbSelectable.OnPointerClick(pointer) || !CanInteract)
+            return;
+        InputInterfaceBase.LockForNow();
+        State = !State;
     }
 
     protected override void OnCreate()
