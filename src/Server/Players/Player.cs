@@ -98,6 +98,7 @@ internal sealed class Player
     public LoginBonusBook LoginBonuses = new();
 
     /// <summary>All that the player has ever done, which every kind of mission counts by.</summary>
+    [JsonConverter(typeof(KnownKeys<Deed, int>))]
     public Dictionary<Deed, int> Deeds = [];
     public List<int> ReceivedBeginnerMissions = [];
     public MissionBook Missions = new();
@@ -107,6 +108,8 @@ internal sealed class Player
     public TradeBook Trades = new();
     public BoardBook Boards = new();
     public LikeBook Likes = new();
+
+    public Unlisted Unlisted = new();
 
     /// <summary>News of missions that wait for the next answer with room for them.</summary>
     public List<ToastInfo> Toasts = [];

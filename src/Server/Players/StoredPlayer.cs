@@ -37,6 +37,7 @@ internal static class StoredPlayer
             if (player.Steps.Add(step.Name))
                 step.Take(player, content);
         }
+        Unlisted.PutAside(player);
         return player;
     }
 
