@@ -26,7 +26,7 @@ public sealed class StoredPlayerTests : GameTests
             """));
 
         Assert.Equal((30, 120), (player.FreeNotes, player.PaidNotes));
-        Assert.Equal((12, new DateTime(2026, 4, 9, 12, 0, 0)), (player.LoginBonuses.Days, player.LoginBonuses.LastOf(LoginBonusBook.Daily)));
+        Assert.Equal((12, new DateTime(2026, 4, 9, 12, 0, 0)), (player.LoginBonuses.Days, player.LoginBonuses.Taken[LoginBonusBook.Daily].At));
         Assert.Equal((2, Define.Character.SCHOOL_UNIFORM), (player.CostumeOf(3), player.CostumeOf(1)));
         Assert.Equal((14, 9), (player.Count(ItemType.CardBuildUp, 3), player.Count(ItemType.CardPoint, 1)));
         Assert.Equal((3, 5), (player.Box.Presents[0].Item.ItemId, player.Box.Presents[0].Item.ItemNum));

@@ -70,7 +70,7 @@ public sealed class UnlistedTests : GameTests
         player.Gacha.History.Add(new() { GachaId = 1, MstCardId = Gone });
         player.Gacha.Points[Gone] = 70;
         player.Purchases.Granted.Add(new() { ProductId = Gone, At = now });
-        player.Trades.Own.Add(new() { Slot = 3, Kind = ItemType.SkillCharacter, Given = Gone, Wanted = 1, Num = 5, Left = 5, Since = now, VisitedUntil = now });
+        player.Trades.Own.Add(new() { Slot = 3, Kind = ItemType.SkillCharacter, Given = Gone, Wanted = 1, Num = 5, Left = 5, VisitedUntil = now });
         player.Trades.History.Add(new() { OtherId = 1, Kind = ItemType.SkillCharacter, Given = 1, Wanted = Gone, Num = 2, At = now });
         player.Boards.Boards[0].Layout = new BoardLayout { LeftInteriorId = Gone, StickerDataList = [new() { Item = Item.Create(Gone, (int)ItemType.Sticker, 1), Scale = 1 }] }.Write();
         player.LoginBonuses.Taken[Gone] = new() { At = now };

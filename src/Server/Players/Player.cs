@@ -24,6 +24,9 @@ internal sealed class Player
 
     public DateTime CreatedAt, LastLoginAt;
 
+    /// <summary>The latest of all logins: at any of them the clock may have been wrong.</summary>
+    public DateTime LatestLoginAt;
+
     public string Name = "", AdvName = "", Comment = "";
     public int Gender, BirthMonth, BirthDay, FavoriteCardId;
     public bool IsAchievementListOpen = true, IsResultOpen = true;
@@ -123,6 +126,7 @@ internal sealed class Player
     public void BeginCall(DateTime now)
     {
         Changes = [];
+        this.ComeBack(now);
         this.PutEndedAside(now);
         NotePurchases.RemoveAll(purchase => purchase.Left == 0);
         this.TurnMissions(now);
