@@ -195,8 +195,9 @@ public sealed class EventPlayTests : GameTests
     {
         var client = await ComeTo("2026-04-16");
         var item = MasterUtil.GetFirst<MstItemEventPointBoosts>(item => item.eventId == Turn.Id).id;
+        var before = Stored().Count(ItemType.EventPointboost, item);
         await client.Call(new TicketEventConcertProductionPlayPost().Body(new() { event_id = Turn.Id, concert_id = EventStages.SpecialPrizeOf(Turn.Id).itemId, deck_id = 1, concert_level = 1, boost = 1, point_boost_item_id = item }));
-        Assert.Equal(Plenty - 1, Stored().Count(ItemType.EventPointboost, item));
+        Assert.Equal(before - 1, Stored().Count(ItemType.EventPointboost, item));
     }
 
     [Fact]
