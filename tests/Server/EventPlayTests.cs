@@ -191,6 +191,16 @@ public sealed class EventPlayTests : GameTests
     }
 
     [Fact]
+    public async Task What_brings_more_points_is_used_up()
+    {
+        var client = await ComeTo("2026-04-16");
+        var item = MasterUtil.GetFirst<MstItemEventPointBoosts>(item => item.eventId == Turn.Id).id;
+        var before = Stored().Count(ItemType.EventPointboost, item);
+        await client.Call(new TicketEventConcertProductionPlayPost().Body(new() { event_id = Turn.Id, concert_id = EventStages.SpecialPrizeOf(Turn.Id).itemId, deck_id = 1, concert_level = 1, boost = 1, point_boost_item_id = item }));
+        Assert.Equal(before - 1, Stored().Count(ItemType.EventPointboost, item));
+    }
+
+    [Fact]
     public async Task Three_plays_a_day_are_free_and_more_cost_notes_at_the_price_of_the_day()
     {
         var client = await ComeTo("2026-04-16", invitations: 0);

@@ -1,5 +1,4 @@
 using System.Text;
-using Clubroom.Engine.Files;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Players;
 using MasterModel;
@@ -213,17 +212,5 @@ public sealed class PaymentTests : GameTests
         // A clock that was wrong costs nothing.
         Now = Now.AddDays(-40);
         Assert.Equal("120", (await _client.Call(new ZkCommonGet())).PaidVirtualMoneyNum);
-    }
-
-    private sealed class Books : IStoreLedger
-    {
-        public List<PaidPurchase> Purchases { get; } = [];
-
-        public bool IsLost { get; set; }
-
-        public IReadOnlyList<PaidPurchase> Read() => IsLost ? throw new LostFileException("damaged") : Purchases;
-
-        public void Confirm(string transaction) =>
-            Purchases[Purchases.FindIndex(purchase => purchase.Transaction == transaction)] = Purchases.Find(purchase => purchase.Transaction == transaction)! with { IsConfirmed = true };
     }
 }
