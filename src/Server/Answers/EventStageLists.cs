@@ -25,13 +25,12 @@ internal static class EventStageLists
 
         var (player, hadSp) = (call.Player, PlayerStatus.HasSp(call.Player));
         var (book, round) = (player.OpenStages(turn), player.RoundOf(turn));
-        var special = SpecialConcert(call, turn, round);
         var contents = new StageSelecteventTypemstChapterIdContents
         {
             EventId = turn.Id,
             PracticePauseData = StageAnswers.Paused(player.Practice),
             ConcertPauseData = Paused(call, round),
-            IsScenarioMode = turn.Type is EventTypes.RaidEvent ? !RaidConcerts.IsStoryOver(round) : special.MstConcertId == 0,
+            IsScenarioMode = EventProgress.IsInStory(turn, round),
             TotalEventPoint = round.Points,
             CalenderNum = Math.Max(round.Concerts.ShownStages, EventProgress.StagesAhead(round)),
             CalenderNumAfter = EventProgress.StagesAhead(round),
@@ -42,7 +41,7 @@ internal static class EventStageLists
                     practice.id, book.Practices.GetValueOrDefault(practice.id), new PracticeStage(player, practice.id, turn).Students(runs: 1), ConditionOf(turn, StageType.Practice, practice.id))),
             ],
             ConcertStage = NormalConcert(call, turn, round),
-            SpConcertStage = special,
+            SpConcertStage = SpecialConcert(call, turn, round),
             GiftTalkCharacters = EventGifts.Running(call.Now) is null ? [] : [.. EventGifts.StudentsOf(turn.Id).Select(student => new StageSelectGiftTalkCharacter
             {
                 CharacterId = student,
