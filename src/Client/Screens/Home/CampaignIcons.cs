@@ -9,6 +9,9 @@ public sealed class CampaignIconListLinkerModel
     /// <summary>The cards of the formation that a campaign's target has to be among.</summary>
     public int[]? CardIds;
 
+    /// <summary>Says only how long each lasts, where several icons share little room.</summary>
+    public bool IsBrief;
+
     /// <summary>Hides or shows what the host's screen is tapped on.</summary>
     public Action<bool>? ShowScreenTap;
 }
@@ -34,12 +37,14 @@ public sealed class CampaignIconListController : Controller<CampaignIconListView
     {
         var isBirthday = icon.Type == (int)Campaign.CampaignType.BirthdaySpecial;
         var isGrayOut = isBirthday && linker.CardIds?.Contains(icon.TargetId) == false;
+        var isCounted = isBirthday && !linker.IsBrief;
+        var left = RemainingTime.Of(icon.RemainTime, Mypage.MAX_DAYS);
         return new()
         {
             CampaignIcon = Rpath.CampaignIcon(icon.IconId, isGrayOut),
-            RemainTimeLabel = RemainingTime.Of(icon.RemainTime, Mypage.MAX_DAYS).LabelText,
-            Tips_State = ViewStateUtil.IsVisible(isBirthday),
-            TipsLabel = isBirthday ? $"獲得数 {icon.CurrentNum}/{icon.MaxNum}" : "",
+            RemainTimeLabel = linker.IsBrief ? left.SpanText : left.LabelText,
+            Tips_State = ViewStateUtil.IsVisible(isCounted),
+            TipsLabel = isCounted ? $"{NameOf(icon.TargetId)}のケーキ\n{icon.CurrentNum}/{icon.MaxNum}" : "",
             CampaignIcon_Button = () => popup.ActionArgs = new()
             {
                 IsDirectShow = true,
@@ -49,6 +54,8 @@ public sealed class CampaignIconListController : Controller<CampaignIconListView
             },
         };
     }
+
+    private static string? NameOf(int cardId) => MasterUtil.Get<MstCharacters>(MasterUtil.Get<MstCards>(cardId).mstCharacterId).givenName;
 
     private void LetTap(CampaignIconListLinkerModel linker, bool isShown) => linker.ShowScreenTap?.Invoke(isShown);
 }
