@@ -119,8 +119,7 @@ public sealed partial class PreparationPopupController
         _ViewModel.TeamNameContent_State = ViewStateUtil.IsVisible(!_Stage.IsAnniversary);
         _ViewModel.Cautions_State = ViewStateUtil.IsVisible(_Stage.Concert?.concertType is ConcertType.Anniversary);
         _ViewModel.BoostButton_State = ViewStateUtil.IsVisible(_Stage.HasGoal);
-        var canRetire = _Stage.EventType is EventTypes.RaidEvent ? _Stage.Concert is { concertType: not ConcertType.Scenario } : _Stage.Concert?.concertType is ConcertType.AnniversaryEncore;
-        _ViewModel.RetireButton_State = ViewStateUtil.IsVisible(canRetire);
+        _ViewModel.RetireButton_State = ViewStateUtil.IsVisible(_Stage is { HasFixedLevel: true, Concert.concertType: not ConcertType.Scenario });
         _ViewModel.RetireButton = () => _Linker.ShowConcertRetirePopup?.Invoke(new() { IsAnniversary = _Stage.IsAnniversary, OnComplete = Retire });
         foreach (var (i, boost) in (_Stage.HasGoal ? _ApiData.BoostDataArray : []).Take(_ViewModel.Count("BoostButton")).Index())
         {
@@ -159,11 +158,14 @@ public sealed partial class PreparationPopupController
         var after = Math.Min(most, _ApiData.MotivationExp + level.MotivationExpFor(level.RankOf(Prediction)) * _ChallengeCount);
         var levels = Util.StageSelect.GetPlayerMotivationLevelsInfo(after);
         float[] size = [levels.CurrentMstMotivationLevel.needTotalExp, levels.NextMstMotivationLevel.needTotalExp];
+        var isRising = levels.CurrentLevel > _ApiData.MotivationLevel;
+        _ViewModel.MotivationIconContentArrow_State = _ViewModel.AfterMotivationIcon_State = ViewStateUtil.IsVisible(isRising);
+        _ViewModel.MotivationMaxEffect_State = ViewStateUtil.IsVisible(after >= most);
         _ViewModel.CurrentMotivationIcon = Rpath.EventMotivationIcon(_Stage.EventId, _ApiData.MotivationLevel);
         _ViewModel.AfterMotivationIcon = Rpath.EventMotivationIcon(_Stage.EventId, levels.CurrentLevel);
         _ViewModel.CurrentMotivationMeter = new() { Size = size, InitValue = Math.Max(_ApiData.MotivationExp, size[0]) };
         _ViewModel.AfterMotivationMeter = new() { Size = size, InitValue = after };
-        (_ViewModel.CurrentMotivationLabel, _ViewModel.MaxMotivationLabel) = ($"{after}", $"{levels.NextMstMotivationLevel.needTotalExp}");
+        (_ViewModel.CurrentMotivationLabel, _ViewModel.MaxMotivationLabel) = ($"{after:N0}", $"{levels.NextMstMotivationLevel.needTotalExp:N0}");
     }
 
     /// <summary>What the evaluation shows of an event beside the score.</summary>
@@ -179,6 +181,7 @@ public sealed partial class PreparationPopupController
         HaveTicketNum = Tickets,
         TicketElement = _Stage.TakesTickets ? _Stage.Element : AttributeType.None,
         UseBoostItem = _CurrentUseBoostItem,
+        Campaigns = Campaigns,
         ShowBoostItems = ShowBoostItems,
         ShowDetail = () => _Linker.ShowEventPointDetailPopup?.Invoke(new()
         {

@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Protocol.Rules;
 using static Define.Card;
@@ -55,9 +56,17 @@ public sealed partial class PreparationPopupController
         ApiData = _ApiData,
         Stage = _Stage,
         FormationIndex = _FormationIndex,
+        Campaigns = _Stage.EventId == 0 ? Campaigns : null,
         GetRemainTimeSeconds = _Linker.StageType is StageType.Concert && RemainSeconds < int.MaxValue ? () => RemainSeconds : null,
         SetLevel = SetLevel,
         SetElement = SetElement,
+    };
+
+    private CampaignIconListLinkerModel? Campaigns => _ApiData.CampaignIcons.Length == 0 ? null : new()
+    {
+        CampaignIconData = _ApiData.CampaignIcons,
+        CardIds = [.. Formation.CardFormations!.CardDetails.Select(card => card.MstCardId)],
+        OwnedCardIds = [.. _Linker.Cards.Select(card => card.MstCardId)],
     };
 
     private void ShowFormations()

@@ -1,5 +1,6 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
+using Clubroom.Client.Screens.Home;
 using Clubroom.Protocol.Rules;
 using static Define.Card;
 using static Define.Event;
@@ -38,6 +39,10 @@ public sealed class EvaluateEventModel
     public AttributeType TicketElement;
 
     public Item? UseBoostItem;
+
+    /// <summary>None without any.</summary>
+    public CampaignIconListLinkerModel? Campaigns;
+
     public Action? ShowBoostItems, ShowDetail;
 }
 
@@ -49,6 +54,10 @@ public sealed class EvaluateContentViewModel : ViewModelBase
     /// <summary>In place of ranks, for concerts that a score clears.</summary>
     public EventConcertEvaluateController EventConcertEvaluateContent = new();
     public ViewState EventConcertEvaluateContent_State = ViewState.Invisible;
+
+    public ViewState EventForecast_State = ViewState.Invisible;
+    public CampaignIconListController CampaignIconContent = new();
+    public ViewState CampaignIconContent_State = ViewState.Invisible;
 
     public ViewState HaveEventPointContent_State = ViewState.Invisible;
     public string HaveEventPointLabel = "";
@@ -62,6 +71,7 @@ public sealed class EvaluateContentViewModel : ViewModelBase
     public ViewState EventPointBoostContent_State = ViewState.Invisible;
     public TapAction? PointBoostItemSetButton;
     public Asset? PointBoostItem;
+    public string PointBoostItemLabel = "";
     public ViewState PointBoostItem_State, PointBoostItemSetLabel_State;
 
     public ViewState ChallengeSelectcontent_State;
@@ -121,6 +131,10 @@ public sealed class EvaluateContentController : Controller<EvaluateContentViewMo
         (_ViewModel.PointBoostItem_State, _ViewModel.PointBoostItemSetLabel_State) = (ViewStateUtil.IsVisible(its?.UseBoostItem is not null), ViewStateUtil.IsVisible(its?.UseBoostItem is null));
         if (hasBonus)
             _ViewModel.PointBoostItem = EventPointParts.IconOf(its!.EventId, its.UseBoostItem);
+        _ViewModel.PointBoostItemLabel = its?.UseBoostItem is { } item ? Util.Item.GetMstItem(item).name ?? "" : "";
+
+        _ViewModel.CampaignIconContent_State = ViewStateUtil.IsVisible(its?.Campaigns is not null);
+        _ViewModel.CampaignIconContent.ActionArgs = its?.Campaigns;
     }
 
     /// <summary>Forecasts the event's points and the tickets that are left.</summary>
@@ -130,6 +144,7 @@ public sealed class EvaluateContentController : Controller<EvaluateContentViewMo
         var takesTickets = its is { TicketElement: not AttributeType.None };
         _ViewModel.HaveEventPointContent_State = ViewStateUtil.IsVisible(its is not null && (_Linker.MstPractice is not null || its.EventType is not EventTypes.RaidEvent));
         _ViewModel.TicketContent_State = ViewStateUtil.IsVisible(takesTickets);
+        _ViewModel.EventForecast_State = ViewStateUtil.IsVisible(_ViewModel.HaveEventPointContent_State is ViewState.Normal || its?.Campaigns is not null);
         if (its is null)
             return;
         if (_ViewModel.HaveEventPointContent_State is ViewState.Normal)
