@@ -117,7 +117,8 @@ public sealed partial class PreparationPopupController
     private void ShowEvent()
     {
         _ViewModel.TeamNameContent_State = ViewStateUtil.IsVisible(!_Stage.IsAnniversary);
-        _ViewModel.Cautions_State = ViewStateUtil.IsVisible(_Stage.Concert?.concertType is ConcertType.Anniversary);
+        _ViewModel.Cautions_State = ViewStateUtil.IsVisible(_Stage.IsAnniversary);
+        _ViewModel.CautionsLabel = _Stage.HasFixedLevel ? "きょう演奏した部員も、\nアンコールに出られます。" : "演奏した部員は、みんなが\n終わるまでお休みします。";
         _ViewModel.BoostButton_State = ViewStateUtil.IsVisible(_Stage.HasGoal);
         _ViewModel.RetireButton_State = ViewStateUtil.IsVisible(_Stage is { HasFixedLevel: true, Concert.concertType: not ConcertType.Scenario });
         _ViewModel.RetireButton = () => _Linker.ShowConcertRetirePopup?.Invoke(new() { IsAnniversary = _Stage.IsAnniversary, OnComplete = Retire });
@@ -181,7 +182,6 @@ public sealed partial class PreparationPopupController
         HaveTicketNum = Tickets,
         TicketElement = _Stage.TakesTickets ? _Stage.Element : AttributeType.None,
         UseBoostItem = _CurrentUseBoostItem,
-        Campaigns = Campaigns,
         ShowBoostItems = ShowBoostItems,
         ShowDetail = () => _Linker.ShowEventPointDetailPopup?.Invoke(new()
         {

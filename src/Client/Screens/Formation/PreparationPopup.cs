@@ -87,8 +87,9 @@ public sealed class PreparationPopupViewModel : PopupViewModelBase
     public TapAction? RetireButton;
     public ViewState RetireButton_State = ViewState.Invisible;
 
-    /// <summary>Nobody plays twice in an anniversary's concerts.</summary>
+    /// <summary>Who may play in an anniversary's concerts.</summary>
     public ViewState Cautions_State = ViewState.Invisible;
+    public string CautionsLabel = "";
 
     // How eager the students are, and will be after the concert.
     public ViewState MotivationMeterContent_State = ViewState.Invisible;

@@ -1,6 +1,5 @@
 using Clubroom.Client.Play;
 using Clubroom.Client.Screens.Cards;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Protocol.Rules;
 using static Define.Card;
@@ -17,9 +16,6 @@ public sealed class PreparationThumbnailContentLinkerModel
     /// <summary>The formation that is shown, from 0.</summary>
     public int FormationIndex;
 
-    /// <summary>What acts on the stage, unless that is told elsewhere.</summary>
-    public CampaignIconListLinkerModel? Campaigns;
-
     /// <summary>How long a concert still waits that has appeared; none for all others.</summary>
     public Func<int>? GetRemainTimeSeconds;
 
@@ -30,8 +26,6 @@ public sealed class PreparationThumbnailContentLinkerModel
 public sealed class PreparationThumbnailContentViewModel : ViewModelBase
 {
     public Asset? StageThumbnail;
-    public CampaignIconListController CampaignIconContent = new();
-    public ViewState CampaignIconContent_State;
     public ViewState RankS_State = ViewState.Invisible, RankA_State = ViewState.Invisible, RankB_State = ViewState.Invisible, RankC_State = ViewState.Invisible;
     public PreparationCharacterContentViewModel CharacterContent01 = new(), CharacterContent02 = new(), CharacterContent03 = new();
     public ViewState CharacterContent01_State = ViewState.Invisible, CharacterContent02_State = ViewState.Invisible, CharacterContent03_State = ViewState.Invisible;
@@ -89,8 +83,6 @@ public sealed class PreparationThumbnailContentController : Controller<Preparati
         viewModel.StageThumbnail = _Linker.ApiData.MusicId != 0 && _Linker.Stage.IsAnniversary
             ? Rpath.StagePreparationThumbnailForAnniversary(place, _Linker.ApiData.MusicId)
             : Rpath.StagePreparationThumbnail(place);
-        viewModel.CampaignIconContent_State = ViewStateUtil.IsVisible(_Linker.Campaigns is not null);
-        viewModel.CampaignIconContent.ActionArgs = _Linker.Campaigns;
         if (_Linker.Stage.Type == StageType.Practice)
             _SetPractice(viewModel);
         else

@@ -19,6 +19,9 @@ public sealed class EvaluateContentLinkerModel
     /// <summary>None for the main story.</summary>
     public EvaluateEventModel? Event;
 
+    /// <summary>What acts on the stage; none without any campaign.</summary>
+    public CampaignIconListLinkerModel? Campaigns;
+
     /// <summary>Several runs may be chosen.</summary>
     public bool CanMultipleExecution;
 
@@ -39,10 +42,6 @@ public sealed class EvaluateEventModel
     public AttributeType TicketElement;
 
     public Item? UseBoostItem;
-
-    /// <summary>None without any.</summary>
-    public CampaignIconListLinkerModel? Campaigns;
-
     public Action? ShowBoostItems, ShowDetail;
 }
 
@@ -55,10 +54,10 @@ public sealed class EvaluateContentViewModel : ViewModelBase
     public EventConcertEvaluateController EventConcertEvaluateContent = new();
     public ViewState EventConcertEvaluateContent_State = ViewState.Invisible;
 
-    public ViewState EventForecast_State = ViewState.Invisible;
+    /// <summary>The line of campaigns, tickets and points, if there are any.</summary>
+    public ViewState Forecast_State = ViewState.Invisible;
     public CampaignIconListController CampaignIconContent = new();
     public ViewState CampaignIconContent_State = ViewState.Invisible;
-
     public ViewState HaveEventPointContent_State = ViewState.Invisible;
     public string HaveEventPointLabel = "";
     public TapAction? EventPointDetailButton;
@@ -97,6 +96,8 @@ public sealed class EvaluateContentController : Controller<EvaluateContentViewMo
         var type = _Linker.MstConcert?.concertType ?? ConcertType.Normal;
         viewModel.NormalEvaluateContent.ActionArgs = new() { BorderB = b, BorderA = a, BorderS = Math.Max(1, s), EvaluationValue = _Linker.EvaluationValue, ConcertType = type };
         ShowEvent();
+        viewModel.CampaignIconContent_State = ViewStateUtil.IsVisible(_Linker.Campaigns is not null);
+        viewModel.CampaignIconContent.ActionArgs = _Linker.Campaigns;
 
         viewModel.ChallengeSelectcontent_State = ViewStateUtil.IsVisible(_Linker.CanMultipleExecution);
         viewModel.ChallengeCounter.ButtonPlusImp.HoldTapAction = () => Count(1);
@@ -132,9 +133,6 @@ public sealed class EvaluateContentController : Controller<EvaluateContentViewMo
         if (hasBonus)
             _ViewModel.PointBoostItem = EventPointParts.IconOf(its!.EventId, its.UseBoostItem);
         _ViewModel.PointBoostItemLabel = its?.UseBoostItem is { } item ? Util.Item.GetMstItem(item).name ?? "" : "";
-
-        _ViewModel.CampaignIconContent_State = ViewStateUtil.IsVisible(its?.Campaigns is not null);
-        _ViewModel.CampaignIconContent.ActionArgs = its?.Campaigns;
     }
 
     /// <summary>Forecasts the event's points and the tickets that are left.</summary>
@@ -144,7 +142,7 @@ public sealed class EvaluateContentController : Controller<EvaluateContentViewMo
         var takesTickets = its is { TicketElement: not AttributeType.None };
         _ViewModel.HaveEventPointContent_State = ViewStateUtil.IsVisible(its is not null && (_Linker.MstPractice is not null || its.EventType is not EventTypes.RaidEvent));
         _ViewModel.TicketContent_State = ViewStateUtil.IsVisible(takesTickets);
-        _ViewModel.EventForecast_State = ViewStateUtil.IsVisible(_ViewModel.HaveEventPointContent_State is ViewState.Normal || its?.Campaigns is not null);
+        _ViewModel.Forecast_State = ViewStateUtil.IsVisible(_ViewModel.HaveEventPointContent_State is ViewState.Normal || _Linker.Campaigns is not null);
         if (its is null)
             return;
         if (_ViewModel.HaveEventPointContent_State is ViewState.Normal)
