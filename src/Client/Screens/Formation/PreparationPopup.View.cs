@@ -66,6 +66,7 @@ public sealed partial class PreparationPopupController
         CampaignIconData = _ApiData.CampaignIcons,
         CardIds = [.. Formation.CardFormations!.CardDetails.Select(card => card.MstCardId)],
         OwnedCardIds = [.. _Linker.Cards.Select(card => card.MstCardId)],
+        ShowsNames = !_Stage.TakesTickets || _ApiData.CampaignIcons.Length == 1,
     };
 
     private void ShowFormations()

@@ -37,9 +37,8 @@ internal sealed record WaitingPerformer(int Student, int Costume, int Instrument
     private static WaitingPerformer Of(PreparationStage stage, CardDetail card, int place)
     {
         var mst = MasterUtil.Get<MstCards>(card.MstCardId);
-        var costume = (ConcertStageType)stage.Concert!.MstEventConcert!.stageType is ConcertStageType.Special ? STAGE_COSTUME
-            : (SettingType)card.SettingCostumeType is SettingType.AfterOverLimit ? mst.afterSdCostumeId
-            : mst.beforeSdCostumeId;
-        return new(mst.mstCharacterId, costume, Util.Character.GetDefaultSdInstrumentId(mst.mstCharacterId), place);
+        var own = (SettingType)card.SettingCostumeType is SettingType.AfterOverLimit ? mst.afterSdCostumeId : mst.beforeSdCostumeId;
+        var isSpecial = (ConcertStageType)stage.Concert!.MstEventConcert!.stageType is ConcertStageType.Special;
+        return new(mst.mstCharacterId, Math.Max(own, isSpecial ? STAGE_COSTUME : SCHOOL_UNIFORM), Util.Character.GetDefaultSdInstrumentId(mst.mstCharacterId), place);
     }
 }

@@ -12,6 +12,9 @@ public sealed class CampaignIconListLinkerModel
     /// <summary>All cards of the player, as far as they are known: one of them may be the target that the formation lacks.</summary>
     public int[] OwnedCardIds = [];
 
+    /// <summary>Whether there is room for what a campaign's items are called.</summary>
+    public bool ShowsNames = true;
+
     /// <summary>Hides or shows what the host's screen is tapped on.</summary>
     public Action<bool>? ShowScreenTap;
 }
@@ -44,7 +47,7 @@ public sealed class CampaignIconListController : Controller<CampaignIconListView
             RemainTimeLabel = RemainingTime.Of(icon.RemainTime, Mypage.MAX_DAYS).LabelText,
             Tips_State = ViewStateUtil.IsVisible(isBirthday),
             TipsLabel = isBirthday ? $"獲得数 {icon.CurrentNum}/{icon.MaxNum}" : "",
-            NameLabel = isBirthday ? $"{NameOf(icon.TargetId)}のケーキ" : "",
+            NameLabel = isBirthday && linker.ShowsNames ? $"{NameOf(icon.TargetId)}のケーキ" : "",
             NumLabel = isBirthday ? $"{icon.CurrentNum}/{icon.MaxNum}" : "",
             RemainTimeLabel_State = ViewStateUtil.IsVisible(!couldPlay),
             InvitationLabel_State = ViewStateUtil.IsVisible(couldPlay),
