@@ -86,11 +86,13 @@ public sealed partial class PreparationPopupController
         _ => [],
     };
 
-    /// <summary>Begins with the level that brings most, or with the last one.</summary>
+    /// <summary>Begins with the level that brings most, or with the last one, if there is a choice.</summary>
     private void ChooseLevel()
     {
         if (_Stage.TakesTickets)
             _Stage.Level = BestLevel();
+        else if (_Stage.HasFixedLevel)
+            _Stage.Level = _ApiData.ConcertLevel;
         else if (_Stage.HasBonus)
             _Stage.Level = Math.Max(1, Array.Find([_ApiData.NowChallengeProductionConcertLevel, _ApiData.LastChallengeLevel, _ApiData.ReleaseProductionConcertMaxLevel], level => level != 0));
     }
@@ -174,7 +176,7 @@ public sealed partial class PreparationPopupController
     {
         EventId = _Stage.EventId,
         EventType = _Stage.EventType,
-        ConcertLevel = _Stage.EventType is EventTypes.RaidEvent ? _ApiData.ConcertLevel : _Stage.Level,
+        ConcertLevel = _Stage.Level,
         CurrentScore = _ApiData.CurrentEvaluationPredictionValue,
         Boost = _Boost,
         SpecialPoint = Formation.SpBonusPoint,
