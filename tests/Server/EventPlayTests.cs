@@ -202,12 +202,21 @@ public sealed class EventPlayTests : GameTests
         var encore = (await client.Call(new AnniversaryEventConcertProductionResultPost())).AppearanceConcertId;
 
         Assert.Equal(team, (await Prepare(encore)).FormationDataArray[0].CardFormations!.CardDetails.Select(card => card.MstCardId));
+        Assert.True(await Propose(TeamAim.EventBonus) >= await Propose(TeamAim.Strength));
         await client.Call(new AnniversaryDeckChangePost().Body(new() { MstCardIds = team[..3] }));
         await Play(encore);
         await client.Call(new AnniversaryEventConcertProductionResultPost());
         await Assert.ThrowsAsync<RefusedException>(() => Play(great));
         Assert.Empty((await Prepare(great)).FormationDataArray[0].CardFormations!.CardDetails.Select(card => card.MstCardId).Intersect(team));
         await Play(great);
+
+        // Those who have played may come back for the encore.
+        async Task<int> Propose(TeamAim aim)
+        {
+            var formation = (await client.Call(new AnniversaryDeckAutoPost().Body(new() { StatusType = (int)aim, EventId = Turn.Id }))).Formation!;
+            Assert.NotEmpty(formation.CardDetails.Select(card => card.MstCardId).Intersect(team));
+            return (await Prepare(encore)).FormationDataArray[0].EvaluationPredictionValue;
+        }
 
         Task<AnniversaryPreparationContents> Prepare(int id) => client.Call(new AnniversaryPreparationPost().Body(new() { stage_type = 2, mst_stage_id = id, exec_auto_formation = true }));
 
