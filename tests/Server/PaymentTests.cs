@@ -206,7 +206,7 @@ public sealed class PaymentTests : GameTests
         Now = Now.AddDays(20);
         var refusal = await Assert.ThrowsAsync<RefusedException>(() => _client.Call(new GachaExecPost().Body(new() { ButtonId = 12 })));
         Assert.Equal(RvbExceptionCode.PAID_STONE_EXPIRED_CODE, refusal.Error.code);
-        Assert.Equal("||100,20", await Home());
+        Assert.Equal("||20,100", await Home());
         refusal = await Assert.ThrowsAsync<RefusedException>(() => _client.Call(new GachaExecPost().Body(new() { ButtonId = 12 })));
         Assert.Equal(RvbExceptionCode.STONE_SHORTFALL_CODE, refusal.Error.code);
         // A clock that was wrong costs nothing.

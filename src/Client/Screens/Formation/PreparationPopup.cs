@@ -209,10 +209,9 @@ public sealed partial class PreparationPopupController : PopupControllerBase<Pre
 
     private void ShowNewHelp()
     {
-        var occasions = EventHelp();
         int[] pages = _Linker.IsTutorial ? []
             : _Linker.EventId == 0 ? Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.PreparationPopup)
-            : [.. occasions.SelectMany(occasion => Util.HelpPopup.GetReleaseTutorialIds(occasion, _Linker.EventId))];
+            : Util.HelpPopup.GetReleaseTutorialIds(EventHelp(), _Linker.EventId);
         if (pages.Length == 0)
             return;
         _ViewModel.HelpPopup.ActionArgs = new()
