@@ -92,6 +92,8 @@ public sealed class PaymentTests : GameTests
         await Assert.ThrowsAsync<RefusedException>(() => Prove(payment.PaymentId, paid));
         await Assert.ThrowsAsync<RefusedException>(() => Enter(paid));
         Assert.Equal(0, Stored().PaidNotes);
+        // The home asks for balance and open payments: it must not be shut by the store's trouble.
+        Assert.Equal(("0", Pay), ((await Look()).PaidVirtualMoneyNum, (await Look()).Recovery!.Next));
         _books.IsLost = false;
         Assert.Equal(Granted, (await Prove(payment.PaymentId, paid)).Recovery!.Next);
     }
