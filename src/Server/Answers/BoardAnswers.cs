@@ -151,7 +151,7 @@ internal sealed class BoardAnswers : AnswerFamily
         {
             UserName = other.Player.Name,
             UserId = other.Id,
-            LayoutData = other.Board.Status is BoardStatus.Public ? other.Board.Layout : OwnedBoard.Empty,
+            LayoutData = other.Board.Status is BoardStatus.Public ? other.Board.Show() : OwnedBoard.Empty,
             BoardStatus = (int)other.Board.Status,
             IsSendGood = call.Player.Likes.HasLiked(other.Id, call.Now),
             TotalGoodNum = CountLikes(call, other),

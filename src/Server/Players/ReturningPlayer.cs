@@ -82,7 +82,7 @@ internal static class ReturningPlayer
 
         player.TakeBonuses(now, (_, _) => { });
         RememberBirthdays(player, now);
-        player.LoginBonuses.CheckedAt = now;
+        player.LoginBonuses.Logins.Note(now);
         player.Box = new();
         player.Send(Item.Create(1, (int)ItemType.FreeMoney, 100), "定期演奏会の成功をお祝いして", now.AddDays(-2));
         player.Send(Item.Create(2, (int)ItemType.StaminaRecovery, 2), "差し入れです", now.AddHours(-5), keptFor: TimeSpan.FromDays(7));

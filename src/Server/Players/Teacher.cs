@@ -93,7 +93,7 @@ internal sealed record Teacher(
             var visitors = visitor.Events.Find(round => round.EventId == its.id && round.Start == last.Start)?.RankedPoints ?? 0;
             var place = RankingCrowd.Has(id) && ranking.IsHeld ? ranking.PlaceOfRival(id, visitors) : 1 + People.Dice(id, last.Start, "place").Next(400) + (int)((1 - share) * 9_000);
             if (place > 0)
-                player.Events.Add(new() { EventId = its.id, Start = last.Start, Points = 1, Result = ranking.ResultAt(place) });
+                player.Events.Add(new() { EventId = its.id, Start = last.Start, Points = 1, ToldPoints = 1, Result = ranking.ResultAt(place) });
         }
     }
 
