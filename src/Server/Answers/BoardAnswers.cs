@@ -53,12 +53,14 @@ internal sealed class BoardAnswers : AnswerFamily
     private static MyboardItemContents ListDecorations(Call call)
     {
         var player = call.Player;
-        var owned = player.ListDecorations().ToLookup(decoration => decoration.Type, decoration => (decoration.Id, Detail: new DecorationDetail
+        var decorations = player.ListDecorations();
+        var owned = decorations.ToLookup(decoration => decoration.Type, decoration => (decoration.Id, Detail: new DecorationDetail
         {
             Item = Item.Create(decoration.Id, (int)decoration.Type, 1),
             CreatedAt = decoration.Since,
-            IsNew = player.Boards.Tell(decoration),
+            IsNew = player.Boards.IsNew(decoration),
         }));
+        player.Boards.Tell(decorations);
         return new()
         {
             Photoes = Sets(Of(id => id, ItemType.BeforePhoto, ItemType.AfterPhoto, ItemType.BeforePortrait, ItemType.AfterPortrait)),

@@ -57,10 +57,14 @@ internal sealed class BoardBook
 
     public BoardDetail[] List() => [.. Boards.Select((board, i) => new BoardDetail { BoardId = i + 1, LayoutData = board.Show(), Status = (int)board.Status })];
 
-    public bool HasTold(Decoration decoration) => Told.TryGetValue(decoration.Type, out var ids) && ids.Contains(decoration.Id);
+    /// <summary>Whether the player has yet to hear of a decoration. What somebody owns at the first visit isn't new.</summary>
+    public bool IsNew(Decoration decoration) => Told.Count > 0 && !(Told.TryGetValue(decoration.Type, out var ids) && ids.Contains(decoration.Id));
 
-    /// <summary>Whether the player hears of a decoration for the first time.</summary>
-    public bool Tell(Decoration decoration) => (Told.TryGetValue(decoration.Type, out var ids) ? ids : Told[decoration.Type] = []).Add(decoration.Id);
+    public void Tell(IEnumerable<Decoration> decorations)
+    {
+        foreach (var (type, id, _) in decorations)
+            (Told.TryGetValue(type, out var ids) ? ids : Told[type] = []).Add(id);
+    }
 
     /// <summary>Stores a layout of things that the player owns; anything else is refused.</summary>
     public void Save(int id, string text, IEnumerable<Decoration> owned)

@@ -50,7 +50,7 @@ internal static class NotePurchases
     public static PaidNotesHistory[] TakeWarnings(this Player player, int warning, DateTime now)
     {
         var due = player.NotePurchases.Concat(player.EndedNotePurchases)
-            .Where(purchase => purchase.Left > 0 && StageOf(purchase, now) == warning && purchase.WarnedAt > warning).ToArray();
+            .Where(purchase => purchase.Left > 0 && StageOf(purchase, now) == warning && purchase.WarnedAt > warning).OrderBy(purchase => purchase.EndsAt).ToArray();
         foreach (var purchase in due)
             purchase.WarnedAt = warning;
         return [.. due.Select(purchase => Describe(purchase, now))];

@@ -16,9 +16,8 @@ internal sealed class PlayerStore
     private readonly Dictionary<int, Player> _open = [];
     private readonly HashSet<int> _touched = [], _secured = [];
 
-    /// <summary>Whose identities and linked accounts these are.</summary>
-    private readonly Dictionary<string, int> _devices = [], _links = [];
-    private readonly HashSet<string> _ended = [];
+    /// <summary>Whose identities and linked accounts these are, and whose they were.</summary>
+    private readonly Dictionary<string, int> _devices = [], _links = [], _ended = [];
     private int _lastId = 100_000_000;
     private int _lost;
 
@@ -64,8 +63,8 @@ internal sealed class PlayerStore
     /// <param name="device">Its digest.</param>
     public Player? FindByDevice(string device) => _devices.TryGetValue(device, out var id) ? Get(id) : null;
 
-    /// <summary>Whether an identity was somebody's, who has gone on with another one or has gone for good.</summary>
-    public bool HasEnded(string device) => _ended.Contains(device);
+    /// <summary>The player whose identity this was, who has gone on with another one or has gone for good.</summary>
+    public Player? FindByEnded(string device) => _ended.TryGetValue(device, out var id) ? Get(id) : null;
 
     /// <summary>The player to whom an account of the platform's game services leads.</summary>
     public Player? FindByLink(string googlePlayId) => _links.TryGetValue(googlePlayId, out var id) ? Get(id) : null;
@@ -143,7 +142,8 @@ internal sealed class PlayerStore
             _devices[device] = player.Id;
         if (player.Credentials.GooglePlayId is { Length: > 0 } link)
             _links[link] = player.Id;
-        _ended.UnionWith(player.Credentials.Ended);
+        foreach (var device in player.Credentials.Ended)
+            _ended[device] = player.Id;
     }
 
     private void Write(Dictionary<string, byte[]> files, bool isSecured = false)

@@ -200,8 +200,7 @@ internal static class ReturningPlayer
         boards.Boards[1] = new() { Status = BoardStatus.Private, Layout = TeacherBoards.Read(PrivateBoard).Write() };
         boards.PublicSince = now.AddDays(-1);
         boards.Published = ["the first"];
-        foreach (var decoration in player.ListDecorations().SkipLast(1))
-            boards.Tell(decoration);
+        boards.Tell(player.ListDecorations().SkipLast(1));
 
         int[] cast = [.. People.Cast.Select(person => person.Id)];
         player.WaitForVisitors(now);

@@ -71,6 +71,9 @@ internal sealed record Teacher(
         foreach (var (student, points) in Wardrobe.Students().Select((student, i) => (student.id, Bonds.Thresholds(student.id).Take(1 + rank / (4 + (student.id + i + id) % 5)).Last())))
             player.BondWith(student).Points = points;
         TellEvents(player, visitor, share, now);
+        // Who they are, nobody asks.
+        player.Friends.Friends = [.. MasterUtil.GetTable<Teacher>().Select(other => other.id).Where(other => other != id).Take(friendNum)];
+        player.Titles.Add(Title.First, player.CreatedAt);
         player.EarnTitles(player.CreatedAt);
         player.EarnBondTitles(player.CreatedAt);
         return player;

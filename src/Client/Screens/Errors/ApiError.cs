@@ -1,3 +1,4 @@
+using Clubroom.Client.Ui.Pages;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Window;
 using static Clubroom.Protocol.Api.RvbExceptionCode;
@@ -41,9 +42,11 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
 
         _OSEvent.AndroidBackKey.Clear();
         Describe(viewModel, error.Code);
+        if (viewModel.MultiConnectErrorLabel_State == ViewState.Normal)
+            MoveNotice.MarkRead();
         viewModel.TitleButton = _ReBoot;
         viewModel.DownloadButton = _ReBoot;
-        viewModel.UpdateButton = () => App.OpenPage(ProjectSetting.GetAppStoreUrl);
+        viewModel.UpdateButton = WebBrowserManager.VersionUp;
         viewModel.QuitButton = App.Quit;
         viewModel.InquiryButton = SendInquiry;
         // Whatever still runs, the player has to get away from here.
@@ -66,7 +69,7 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
             ASSET_VERSION_UPDATE or RAW_VERSION_UPDATE or MASTER_VERSION_UPDATE =>
                 (Common("ダウンロード確認アセット更新タイトル"), "DownloadCheckContent DownloadButton"),
             PAID_STONE_EXPIRED_CODE => ("[@#ノーツ所持状況_消失ノーツありPU_PUタイトル]", "NotesExpiredLabel TitleButton"),
-            MULTIPLE_ACTIVATION_CODE => (Common("多重接続タイトル"), "MultiConnectErrorLabel TitleButton"),
+            MULTIPLE_ACTIVATION_CODE or ACCOUNT_MOVED_CODE => (Common("多重接続タイトル"), "MultiConnectErrorLabel TitleButton"),
             EVENT_EXPIRED => (Common("期限切れイベント（グローバルメニューでマイぺ外の時）タイトル"), "EventTimeLimitLabel TitleButton"),
             STAGE_EXPIRED => ("[@#イベントステージ選択画面_時間切れＰＵ_ＰＵタイトル]", "EventTimeLimitLabel TitleButton"),
             ApiException => (Common("サーバーエラータイトル"), "ServerErrorContent TitleButton"),
