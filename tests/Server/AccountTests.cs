@@ -65,8 +65,8 @@ public sealed class AccountTests : GameTests
         var moved = await TestClient.LogIn(_server!, identity);
         Assert.Equal(id, await IdOf(moved));
         await Refuses(first, new MypageGet(), RvbExceptionCode.MULTIPLE_ACTIVATION_CODE);
-        Assert.Equal(RvbExceptionCode.ACCOUNT_DELETE_CODE, await FailureOf(first.LogIn));
-        Assert.Equal(RvbExceptionCode.ACCOUNT_DELETE_CODE, await FailureOf(() => TestClient.LogIn(_server!, lost)));
+        Assert.Equal(RvbExceptionCode.ACCOUNT_MOVED_CODE, await FailureOf(first.LogIn));
+        Assert.Equal(RvbExceptionCode.ACCOUNT_MOVED_CODE, await FailureOf(() => TestClient.LogIn(_server!, lost)));
 
         // The first device begins anew, the account that was given up is still there, and the password still fits.
         first = await TestClient.LogIn(_server!, "the first device, once more");
@@ -107,7 +107,7 @@ public sealed class AccountTests : GameTests
         Assert.Equal(id, await IdOf(await TestClient.LogIn(_server!, identity)));
         Damage(id);
         await _server!.DisposeAsync();
-        Assert.Equal(RvbExceptionCode.ACCOUNT_DELETE_CODE, await FailureOf(() => Come(PlayerSeed.New)));
+        Assert.Equal(RvbExceptionCode.ACCOUNT_MOVED_CODE, await FailureOf(() => Come(PlayerSeed.New)));
         Assert.Equal(id, await IdOf(await TestClient.LogIn(_server!, identity)));
     }
 

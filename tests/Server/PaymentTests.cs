@@ -1,5 +1,4 @@
 using System.Text;
-using Clubroom.Engine.Files;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Players;
 using MasterModel;
@@ -93,6 +92,8 @@ public sealed class PaymentTests : GameTests
         await Assert.ThrowsAsync<RefusedException>(() => Prove(payment.PaymentId, paid));
         await Assert.ThrowsAsync<RefusedException>(() => Enter(paid));
         Assert.Equal(0, Stored().PaidNotes);
+        // The home asks for balance and open payments: it must not be shut by the store's trouble.
+        Assert.Equal(("0", Pay), ((await Look()).PaidVirtualMoneyNum, (await Look()).Recovery!.Next));
         _books.IsLost = false;
         Assert.Equal(Granted, (await Prove(payment.PaymentId, paid)).Recovery!.Next);
     }
@@ -213,17 +214,5 @@ public sealed class PaymentTests : GameTests
         // A clock that was wrong costs nothing.
         Now = Now.AddDays(-40);
         Assert.Equal("120", (await _client.Call(new ZkCommonGet())).PaidVirtualMoneyNum);
-    }
-
-    private sealed class Books : IStoreLedger
-    {
-        public List<PaidPurchase> Purchases { get; } = [];
-
-        public bool IsLost { get; set; }
-
-        public IReadOnlyList<PaidPurchase> Read() => IsLost ? throw new LostFileException("damaged") : Purchases;
-
-        public void Confirm(string transaction) =>
-            Purchases[Purchases.FindIndex(purchase => purchase.Transaction == transaction)] = Purchases.Find(purchase => purchase.Transaction == transaction)! with { IsConfirmed = true };
     }
 }

@@ -65,6 +65,16 @@ public sealed class ShopTests : GameTests
     }
 
     [Fact]
+    public void Nobody_pays_for_shelves_that_the_morning_has_filled()
+    {
+        var player = Customer();
+        Buy(player, Daily, (Curry, 2));
+        var coins = player.Count(ItemType.VirtualCoin, 1);
+        Assert.Equal(RvbExceptionCode.COIN_SHOP_LIMIT_DATE, Assert.Throws<Refusal>(() => CoinCounter.Refill(player, Daily, Today.AddDays(1))).Error.code);
+        Assert.Equal(coins, player.Count(ItemType.VirtualCoin, 1));
+    }
+
+    [Fact]
     public void Cards_come_as_copies_and_a_decoration_is_sold_once()
     {
         var player = Customer();

@@ -13,6 +13,7 @@ namespace Clubroom.Walks;
 /// store hides          it takes payments, and says that it has not
 /// store repeats        it hands over everything twice
 /// store closes         it can't be reached, as beside a server elsewhere
+/// store breaks         it fails as soon as somebody wants to buy
 /// store works          all is well again
 /// store page           players pay on the page around the game, from the next start on
 ///

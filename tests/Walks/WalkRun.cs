@@ -207,7 +207,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 _hasOnlyKeys = true;
                 return true;
             case "damage":
-                _damagedFile = step[0];
+                _damagedFile = Path.Combine(_data, step[0]);
                 return true;
             default:
                 return false;
@@ -355,11 +355,20 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         _isStarted = true;
         HearRecords();
         _window = inWindow ? new GameWindow($"Clubroom: {walk.Name}", Screen.Width, Screen.Height, byCard ? true : null) : null;
+        Damage();
         Game.Start(_options);
         _serverAtStart.ForEach(CommandServer);
-        if (_damagedFile is { } file)
-            File.WriteAllText(Path.Combine(AppFolders.Data, file), "damaged");
+        Damage();
         Pass(Frame * 2);
+    }
+
+    /// <summary>Before the game starts, and after it: some files it writes anew right then.</summary>
+    private void Damage()
+    {
+        if (_damagedFile is null)
+            return;
+        Directory.CreateDirectory(Path.GetDirectoryName(_damagedFile)!);
+        File.WriteAllText(_damagedFile, "damaged");
     }
 
     private void Listen(LogLevel level, string text, Exception? exception)
@@ -443,9 +452,17 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
         Until(() => State() == wanted, () => $"'{path}' is \"{State()}\", not \"{wanted}\".");
     }
 
-    /// <summary>"browses TEXT ...": the page that the system's browser was sent to last has all of this in its address.</summary>
+    /// <summary>
+    /// "browses TEXT ...": the page that the system's browser was sent to last has all of this in its address. "browses nothing":
+    /// there is no browser from now on.
+    /// </summary>
     private void ExpectPage(string[] texts)
     {
+        if (texts is ["nothing"])
+        {
+            App.Browser = _ => false;
+            return;
+        }
         string Address() => Uri.UnescapeDataString($"{App.OpenedPage}");
         Until(() => Array.TrueForAll(texts, Address().Contains), () => $"The browser was sent to '{Address()}'.");
     }

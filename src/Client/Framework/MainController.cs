@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Home;
 using Clubroom.Engine.Sound;
 
 namespace RvAppBase;
@@ -154,10 +155,12 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
         .Select(content => content.Field.GetValue(_ViewModel) as IMainContent)
         .FirstOrDefault();
 
-    private void ShowChangeDayPopup() => _ViewModel.ChangeDayPopup.ActionArgs = new ChangeDayPopupLinkerModel
+    /// <summary>Over the home, to which it leads: whoever comes from another scene has nothing else behind it.</summary>
+    private void ShowChangeDayPopup()
     {
-        OnComplete = _ => Begin((int)SceneDefine.ContentId.Mypage, null, true),
-    };
+        _ViewModel.BackgroundContent.ActionArgs = new() { BackgroundImagePath = Rpath.MypageBackgrounds(MypageController.MypageBackgroundId), IsBackgroundPrefab = true };
+        _ViewModel.ChangeDayPopup.ActionArgs = new() { OnComplete = _ => Begin((int)SceneDefine.ContentId.Mypage, null, true) };
+    }
 
     /// <summary>Plays another piece once its clip is here; a piece asked for later wins.</summary>
     private void SetBgm(int bgmId)

@@ -46,6 +46,7 @@ public static class R
         PresentPopup = 38,
         ItemDetailDirector = 39,
         SimplePopup = 40,
+        NoBrowserPopup = 41,
         TitleBack = 101,
         ApplicationQuit = 102,
         GUICanvas = 1000,

@@ -16,6 +16,9 @@ public enum LocalDataKeys
     /// <summary>The id of the player whom the rest concerns.</summary>
     PlayerId = 10,
 
+    /// <summary>Their game has gone on with another device, and they have yet to be told.</summary>
+    HasMovedUntold = 11,
+
     SoundConfig = 100,
     SpConfig = 101,
     PcWindowSize = 102,
@@ -71,6 +74,9 @@ public enum LocalDataKeys
     AdvRestartIsVoice,
     AdvAutoMode,
     AdvRestartFlags,
+
+    /// <summary>What the stories before it have earned and the player hasn't seen yet.</summary>
+    AdvRestartRewards,
 
     DebugLastName = 9001,
     DebugFirstName,

@@ -13,7 +13,7 @@ internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone,
 {
     private const int AndroidDevice = 1;
 
-    /// <summary>Whether a deleted account may be replaced: once in a start, never while the game runs.</summary>
+    /// <summary>Whether an account that has gone may be replaced: once in a start, never while the game runs.</summary>
     private bool _mayReplaceAccount;
     private bool _isGivenUp;
 
@@ -123,7 +123,12 @@ internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone,
             Log.Warning($"{e.Message} {e.InnerException?.Message}");
             onError(new()
             {
-                code = e is LostFileException ? RvbExceptionCode.PlayerDataLostException : RvbExceptionCode.ClientException,
+                code = e switch
+                {
+                    StrangeFileException => RvbExceptionCode.PlayerDataStrangeException,
+                    LostFileException => RvbExceptionCode.PlayerDataLostException,
+                    _ => RvbExceptionCode.ClientException,
+                },
                 message = RvbExceptionMessage.CRITICAL_MESSAGE,
             });
             return;
@@ -143,12 +148,21 @@ internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone,
 
     private void OnLoginError(ApiErrorModel error)
     {
-        if (error.code == RvbExceptionCode.ACCOUNT_DELETE_CODE && IdentityStore.GoBack())
+        var hasGone = error.code is RvbExceptionCode.ACCOUNT_DELETE_CODE or RvbExceptionCode.ACCOUNT_MOVED_CODE;
+        if (hasGone && IdentityStore.GoBack())
+        {
             WithAccount(LogIn);
-        else if (error.code == RvbExceptionCode.ACCOUNT_DELETE_CODE && _mayReplaceAccount)
+        }
+        else if (hasGone && _mayReplaceAccount)
+        {
+            if (error.code == RvbExceptionCode.ACCOUNT_MOVED_CODE)
+                MoveNotice.Leave();
             CreateAccount();
+        }
         else
+        {
             onError(error);
+        }
     }
 
     private void Finish(PtgLoginContents player)

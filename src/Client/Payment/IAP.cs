@@ -40,11 +40,22 @@ public sealed class IAP : IStoreCustomer
     public void Purchase(string productId, string payload)
     {
         if (_StoreController is not { } store)
+        {
             ReportFailure(IAPError.Code.Uninitialized, IAPError.Details.Uninitialized, productId);
-        else if (!IsExistProduct(productId))
-            ReportFailure(IAPError.Code.PurchaseProductUnavailable, IAPError.Details.ProductUnavailable, productId);
-        else
-            store.Buy(productId, payload);
+            return;
+        }
+        try
+        {
+            if (IsExistProduct(productId))
+                store.Buy(productId, payload);
+            else
+                ReportFailure(IAPError.Code.PurchaseProductUnavailable, IAPError.Details.ProductUnavailable, productId);
+        }
+        catch (Exception e)
+        {
+            Log.Warning($"The store can't sell {productId}: {e}");
+            ReportFailure(IAPError.Code.PurchaseNetworkError, IAPError.Details.Unknown, productId);
+        }
     }
 
     /// <summary>Tells the store that a purchase has been handed out; false if it has to hear that later.</summary>

@@ -1,7 +1,7 @@
 using System.Security.Cryptography;
 using System.Text.Json;
+using Clubroom.Client.Ui.Pages;
 using Clubroom.Engine.Files;
-using Clubroom.Engine.Window;
 
 namespace Clubroom.Client.Platform;
 
@@ -263,5 +263,5 @@ public static class SocialPlatformManager
 public static class StoreRequestReviewManager
 {
     /// <summary>Opens the game's page in the store.</summary>
-    public static void RequestStoreReview() => App.OpenPage(ProjectSetting.GetAppStoreUrl);
+    public static void RequestStoreReview() => WebBrowserManager.VersionUp();
 }

@@ -8,10 +8,13 @@ public sealed class CountingNumber : Component
     /// <summary>Seconds from one number to the next.</summary>
     public float Time = 0.7f;
 
+    /// <summary>Says what is counted, if that changes. Of something else there are at once as many as there are.</summary>
+    public Label? Subject;
+
     [NotCloned]
     private Label? _label;
     [NotCloned]
-    private string _shown = "";
+    private string _shown = "", _subject = "";
     [NotCloned]
     private int? _from;
     [NotCloned]
@@ -37,7 +40,8 @@ public sealed class CountingNumber : Component
         _shown = text;
         if (!int.TryParse(text, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out _to))
             return;
-        _passed = _from is null ? Time : 0;
-        _from = before;
+        var subject = Subject?.Text ?? "";
+        _passed = _from is null || subject != _subject ? Time : 0;
+        (_from, _subject) = (before, subject);
     }
 }

@@ -25,6 +25,9 @@ public enum StoreFault
 
     /// <summary>It can't be reached.</summary>
     Closes,
+
+    /// <summary>It breaks as soon as somebody wants to buy.</summary>
+    Breaks,
 }
 
 /// <summary>
@@ -75,6 +78,8 @@ public sealed class TrialStore : IStore, IPaymentPage
 
     public void Buy(string product, string payload)
     {
+        if (Fault is StoreFault.Breaks)
+            throw new IOException("The store has broken.");
         if (_products(product) is not { } goods)
             _customer!.OnPurchaseFailed(product, StoreTrouble.ProductUnavailable);
         else if (_ledger.Read().Any(purchase => purchase.Buyer == _buyer && purchase.Product == product && !purchase.IsConfirmed))

@@ -54,13 +54,15 @@ public static class App
 
     internal static Action<string>? WriteClipboard { get; set; }
 
-    internal static Action<Uri>? Browser { get; set; }
+    /// <summary>Shows a page in the system's browser; false if there is none.</summary>
+    public static Func<Uri, bool>? Browser { get; set; }
 
     internal static Action<string, string>? Notifier { get; set; }
 
     internal static Action<bool>? Waker { get; set; }
 
     /// <summary>Opens a web page; anything but http and https is refused.</summary>
+    /// <returns>Whether the player gets to see it.</returns>
     public static bool OpenPage(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))
@@ -69,8 +71,7 @@ public static class App
             return false;
         }
         OpenedPage = page;
-        Browser?.Invoke(page);
-        return true;
+        return Browser?.Invoke(page) ?? true;
     }
 
     /// <summary>Calls the player back to the window, if they look elsewhere.</summary>

@@ -6,6 +6,10 @@ public static class RvbExceptionCode
     public const ulong ERROR_CODE_INIT = 0;
     public const ulong ACCOUNT_BAN_CODE = 501;
     public const ulong ACCOUNT_DELETE_CODE = 502;
+
+    /// <summary>The player has gone on with another device while this one was away.</summary>
+    public const ulong ACCOUNT_MOVED_CODE = 503;
+
     public const ulong ITEM_EXPIRED_CODE = 10000;
     public const ulong APP_VERSION_UPDATE = 11000;
     public const ulong ASSET_VERSION_UPDATE = 11001;
@@ -61,4 +65,5 @@ public static class RvbExceptionCode
     public const ulong InsufficientStorageException = 100601;
     public const ulong PlayerDataLostException = 100602;
     public const ulong DataFolderException = 100603;
+    public const ulong PlayerDataStrangeException = 100604;
 }

@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Json;
 using Clubroom.Engine.Files;
+using Clubroom.Engine.Objects;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
@@ -61,11 +62,12 @@ internal sealed class PaymentAnswers : AnswerFamily
 
     /// <summary>
     /// Hands out what the store has closed but the player's file doesn't know: an older copy of the file was read after damage.
+    /// Where the store's own books can't be read, that waits for another look.
     /// </summary>
     private static bool GrantLost(Call call)
     {
         var granted = call.Player.Purchases.Granted.Select(purchase => purchase.Transaction).ToHashSet();
-        var lost = PurchasesOf(call).Where(purchase => purchase.IsConfirmed && !granted.Contains(purchase.Transaction)).ToArray();
+        var lost = PurchasesOf(call, LookUp(call) ?? []).Where(purchase => purchase.IsConfirmed && !granted.Contains(purchase.Transaction)).ToArray();
         foreach (var purchase in lost)
             Grant(call, purchase, "");
         return lost.Length > 0;
@@ -111,7 +113,7 @@ internal sealed class PaymentAnswers : AnswerFamily
         if (paid.PaymentId != "" && call.Player.Purchases.Granted.Exists(granted => granted.Payment == paid.PaymentId))
             return Answer(call, Next.Granted);
         var product = call.Player.Purchases.Open is { } open && open.Id == paid.PaymentId ? open.Product : null;
-        var purchase = PurchasesOf(call).FirstOrDefault(purchase => purchase.Product == product && !purchase.IsConfirmed);
+        var purchase = PurchasesOf(call, Read(call)).FirstOrDefault(purchase => purchase.Product == product && !purchase.IsConfirmed);
         var answer = Verify(call, paid.PaymentId, purchase);
         if (purchase is not null)
             call.Desk.Store.Confirm(purchase.Transaction);
@@ -130,7 +132,7 @@ internal sealed class PaymentAnswers : AnswerFamily
 
     private static bool IsGranted(Player player, PaidPurchase purchase) => player.Purchases.Granted.Exists(granted => granted.Transaction == purchase.Transaction);
 
-    private static IEnumerable<PaidPurchase> PurchasesOf(Call call) => Read(call).Where(purchase => purchase.Buyer == call.Player.Id);
+    private static IEnumerable<PaidPurchase> PurchasesOf(Call call, IEnumerable<PaidPurchase> books) => books.Where(purchase => purchase.Buyer == call.Player.Id);
 
     /// <summary>What a receipt was given for; of all that it says, only the store's own number counts.</summary>
     private static PaidPurchase? FindPurchase(Call call, string receipt)
@@ -149,7 +151,11 @@ internal sealed class PaymentAnswers : AnswerFamily
     }
 
     /// <summary>Without the books nobody can say what was paid for: the call has to come again.</summary>
-    private static IReadOnlyList<PaidPurchase> Read(Call call)
+    private static IReadOnlyList<PaidPurchase> Read(Call call) =>
+        LookUp(call) ?? throw new Refusal(RvbExceptionCode.ApiException, "お店の記録を読みとれません");
+
+    /// <summary>The books of the store; nothing if they can't be read.</summary>
+    private static IReadOnlyList<PaidPurchase>? LookUp(Call call)
     {
         try
         {
@@ -157,7 +163,8 @@ internal sealed class PaymentAnswers : AnswerFamily
         }
         catch (Exception e) when (e is LostFileException or IOException or UnauthorizedAccessException)
         {
-            throw new Refusal(RvbExceptionCode.ApiException, $"お店の記録を読みとれません: {e.Message}");
+            Log.Warning($"The books of the store can't be read: {e.Message}");
+            return null;
         }
     }
 

@@ -42,8 +42,12 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path, Session
     public Player LogIn(string identity)
     {
         var device = Credentials.Digest(identity);
-        if (desk.Players.HasEnded(device))
-            throw Refusal.Final(RvbExceptionCode.ACCOUNT_DELETE_CODE, "このデータはもうありません");
+        if (desk.Players.FindByEnded(device) is { } former)
+        {
+            throw former.Credentials.IsDeleted
+                ? Refusal.Final(RvbExceptionCode.ACCOUNT_DELETE_CODE, "このデータはもうありません")
+                : Refusal.Final(RvbExceptionCode.ACCOUNT_MOVED_CODE, "このデータは別の端末に移りました");
+        }
         var visitor = desk.Players.FindByDevice(device) ?? Welcome(desk.Players.Add(device));
         if (visitor.Device != device)
         {
@@ -51,7 +55,7 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path, Session
             desk.Players.Secure(visitor);
         }
         visitor.NoticeAbsence(Now);
-        visitor.LastLoginAt = Now;
+        (visitor.LastLoginAt, visitor.LatestLoginAt) = (Now, ClubTime.Later(Now, visitor.LatestLoginAt));
         visitor.OpenWhatIsDue(Now);
         NewSession = desk.Sessions.Open(visitor.Id, device);
         return visitor;

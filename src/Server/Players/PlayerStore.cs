@@ -16,9 +16,8 @@ internal sealed class PlayerStore
     private readonly Dictionary<int, Player> _open = [];
     private readonly HashSet<int> _touched = [], _secured = [];
 
-    /// <summary>Whose identities and linked accounts these are.</summary>
-    private readonly Dictionary<string, int> _devices = [], _links = [];
-    private readonly HashSet<string> _ended = [];
+    /// <summary>Whose identities and linked accounts these are, and whose they were.</summary>
+    private readonly Dictionary<string, int> _devices = [], _links = [], _ended = [];
     private int _lastId = 100_000_000;
     private int _lost;
 
@@ -26,6 +25,12 @@ internal sealed class PlayerStore
     {
         (_folder, _together) = (folder, Path.Combine(folder, "together"));
         Directory.CreateDirectory(folder);
+        IsNewer = !FolderVersion.Enter(folder, GameVersion.Current);
+        if (IsNewer)
+        {
+            Log.Warning($"The players in {folder} have been with a newer version of the game than this one, {GameVersion.Current}. They are left alone.");
+            return;
+        }
         FinishTogether();
         // Also a file that was kept aside has an id, which nobody else may get.
         foreach (var id in Directory.GetFiles(folder).Select(file => IdOf(Path.GetFileName(file))).Distinct())
@@ -34,6 +39,12 @@ internal sealed class PlayerStore
             Load(id);
         }
     }
+
+    /// <summary>A newer version of the game has written here. Nothing was read, and nothing may be written.</summary>
+    public bool IsNewer { get; }
+
+    /// <summary>Somebody's file makes no sense to the game, though it isn't damaged. It waits for a version that knows it, and nobody may begin anew in the meantime.</summary>
+    public bool HasStrangers { get; private set; }
 
     /// <summary>The player as the call under way sees and changes them.</summary>
     public Player Get(int id)
@@ -52,8 +63,8 @@ internal sealed class PlayerStore
     /// <param name="device">Its digest.</param>
     public Player? FindByDevice(string device) => _devices.TryGetValue(device, out var id) ? Get(id) : null;
 
-    /// <summary>Whether an identity was somebody's, who has gone on with another one or has gone for good.</summary>
-    public bool HasEnded(string device) => _ended.Contains(device);
+    /// <summary>The player whose identity this was, who has gone on with another one or has gone for good.</summary>
+    public Player? FindByEnded(string device) => _ended.TryGetValue(device, out var id) ? Get(id) : null;
 
     /// <summary>The player to whom an account of the platform's game services leads.</summary>
     public Player? FindByLink(string googlePlayId) => _links.TryGetValue(googlePlayId, out var id) ? Get(id) : null;
@@ -131,7 +142,8 @@ internal sealed class PlayerStore
             _devices[device] = player.Id;
         if (player.Credentials.GooglePlayId is { Length: > 0 } link)
             _links[link] = player.Id;
-        _ended.UnionWith(player.Credentials.Ended);
+        foreach (var device in player.Credentials.Ended)
+            _ended[device] = player.Id;
     }
 
     private void Write(Dictionary<string, byte[]> files, bool isSecured = false)
@@ -183,6 +195,12 @@ internal sealed class PlayerStore
         try
         {
             return SealedFile.Read(FileOf(name), read);
+        }
+        catch (StrangeFileException e)
+        {
+            Log.Warning(e.Message);
+            HasStrangers = true;
+            return null;
         }
         catch (LostFileException e)
         {

@@ -66,6 +66,8 @@ internal static class CoinCounter
         var shelf = ShelfOf(player, tab, now);
         if (PriceOfRefill(tab, shelf) is not (> 0 and var price))
             throw new Refusal(RvbExceptionCode.ApiException, "これ以上は入れかえられません");
+        if (shelf.Bought.Count == 0)
+            throw new Refusal(RvbExceptionCode.COIN_SHOP_LIMIT_DATE, "棚は、もういっぱいです");
         player.Pay((ItemType)tab.costItemType, tab.costItemId, price);
         shelf.Refills++;
         shelf.Bought.Clear();

@@ -1,5 +1,6 @@
 using Clubroom.Client.Screens.Frame;
 using Clubroom.Client.Tests.Ui;
+using Clubroom.Client.Ui.Popups;
 using Clubroom.Engine.Objects;
 
 namespace Clubroom.Client.Tests.Home;
@@ -10,12 +11,14 @@ public sealed class ToastTests : IDisposable
         <object name='Toasts' size='400x80'><Toast panel='Panel' outAnimation='out' lastAnimation='last'/>
           <object name='Panel' size='400x80' model='ToastPanelViewModel'><HitArea/><text name='TitleLabel'/></object>
         </object>
+        <object name='Notice' view='PopupView' model='DefaultCancelOkPopupViewModel'><object name='Popup'><Popup/></object></object>
         """.Replace("<text name='TitleLabel'/>", "<object name='TitleLabel' bind='ProgressMeter ProgressContent ClearIcon_State'><Label/></object>"));
 
     public void Dispose()
     {
         ToastViewModel.Queue.Clear();
         ToastViewModel.Lock = false;
+        PopupView.ResetPopup();
         _stage.Dispose();
     }
 
@@ -58,6 +61,24 @@ public sealed class ToastTests : IDisposable
         Assert.Equal("", Shown());
         ToastViewModel.Lock = false;
         _stage.Run(5);
+        Assert.Equal("A", Shown());
+    }
+
+    [Fact]
+    public void A_popup_drives_a_toast_away_and_the_toast_comes_back_after_it()
+    {
+        var notice = new DefaultCancelOkPopupViewModel();
+        _stage.Get<ViewMono>("Notice").InstantiateAfterBind(notice);
+        Add("A");
+        _stage.Wait(0.5);
+        Assert.Equal("A", Shown());
+        notice.IsShow = true;
+        ViewMono.RefreshAll();
+        _stage.Wait(3);
+        Assert.Equal("", Shown());
+        notice.IsShow = false;
+        ViewMono.RefreshAll();
+        _stage.Wait(0.5);
         Assert.Equal("A", Shown());
     }
 

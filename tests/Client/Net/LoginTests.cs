@@ -12,6 +12,7 @@ namespace Clubroom.Client.Tests.Net;
 public sealed class LoginTests : IAsyncLifetime
 {
     private const string Deleted = """{"status":"ERROR","errors":{"code":502,"message":"deleted"}}""";
+    private const string Moved = """{"status":"ERROR","errors":{"code":503,"message":"moved"}}""";
     private const string Player = """{"status":"OK","contents":{"user_id":7,"language_type":1}}""";
     private const string Expired = """{"status":"ERROR_AUTHORIZATION","errors":{}}""";
 
@@ -50,6 +51,27 @@ public sealed class LoginTests : IAsyncLifetime
         Script("login", Deleted, Deleted, Player);
         Assert.False(Client.LogIn());
         Assert.Equal(2, _asked.Count(path => path == "uuid"));
+    }
+
+    [Fact]
+    public void Who_has_moved_is_told_once_and_who_is_deleted_is_not()
+    {
+        IdentityStore.SetUuid("old");
+        Script("login", Deleted, Player);
+        Assert.True(Client.LogIn());
+        Assert.False(MoveNotice.Take());
+
+        Script("login", Moved, Player);
+        Assert.True(Client.LogIn());
+        Assert.Equal("id-2", IdentityStore.GetUuid());
+        _files.Restart();
+        Assert.Equal((true, false), (MoveNotice.Take(), MoveNotice.Take()));
+
+        // They have just read it in the game.
+        MoveNotice.MarkRead();
+        Script("login", Moved, Player);
+        Assert.True(Client.LogIn());
+        Assert.False(MoveNotice.Take());
     }
 
     [Fact]

@@ -1,5 +1,5 @@
 using System.Runtime.InteropServices;
-using Clubroom.Engine.Window;
+using Clubroom.Client.Ui.Pages;
 
 namespace Util;
 
@@ -34,7 +34,7 @@ public static class Inquiry
                 (nameof(keys.ParamLastGetCard), keys.ParamLastGetCard, PlayerFillsIn),
             ]);
         }
-        App.OpenPage($"{ApiClient.BaseUrl}inquiry?{string.Join('&', fields.Select(Write))}");
+        WebBrowserManager.OpenURL($"{ApiClient.BaseUrl}inquiry?{string.Join('&', fields.Select(Write))}");
     }
 
     private static string Write((string Name, string Key, string Value) field) => string.IsNullOrEmpty(field.Key)

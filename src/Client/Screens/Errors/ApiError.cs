@@ -1,3 +1,4 @@
+using Clubroom.Client.Ui.Pages;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Window;
 using static Clubroom.Protocol.Api.RvbExceptionCode;
@@ -25,8 +26,10 @@ public sealed class ApiErrorViewModel : PopupViewModelBase, IErrorPopup
     public ViewState NewVersionLabel_State = ViewState.Invisible, DataLostLabel_State = ViewState.Invisible;
     public ViewState NotesExpiredLabel_State = ViewState.Invisible, InsufficientStorageLabel_State = ViewState.Invisible;
 
-    public string DataFolderLabel = RvbExceptionMessage.OutOfReach(Path.GetDirectoryName(AppFolders.Data)!);
-    public ViewState DataFolderLabel_State = ViewState.Invisible;
+    public string DataFolderLabel = RvbExceptionMessage.OutOfReach(GameFolder), StrangeDataLabel = RvbExceptionMessage.Strange(GameFolder);
+    public ViewState DataFolderLabel_State = ViewState.Invisible, StrangeDataLabel_State = ViewState.Invisible;
+
+    private static string GameFolder => Path.GetDirectoryName(AppFolders.Data)!;
 }
 
 /// <summary>Tells the player what went wrong and what can be done, over whatever the scene shows.</summary>
@@ -39,9 +42,11 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
 
         _OSEvent.AndroidBackKey.Clear();
         Describe(viewModel, error.Code);
+        if (viewModel.MultiConnectErrorLabel_State == ViewState.Normal)
+            MoveNotice.MarkRead();
         viewModel.TitleButton = _ReBoot;
         viewModel.DownloadButton = _ReBoot;
-        viewModel.UpdateButton = () => App.OpenPage(ProjectSetting.GetAppStoreUrl);
+        viewModel.UpdateButton = WebBrowserManager.VersionUp;
         viewModel.QuitButton = App.Quit;
         viewModel.InquiryButton = SendInquiry;
         // Whatever still runs, the player has to get away from here.
@@ -64,11 +69,12 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
             ASSET_VERSION_UPDATE or RAW_VERSION_UPDATE or MASTER_VERSION_UPDATE =>
                 (Common("ダウンロード確認アセット更新タイトル"), "DownloadCheckContent DownloadButton"),
             PAID_STONE_EXPIRED_CODE => ("[@#ノーツ所持状況_消失ノーツありPU_PUタイトル]", "NotesExpiredLabel TitleButton"),
-            MULTIPLE_ACTIVATION_CODE => (Common("多重接続タイトル"), "MultiConnectErrorLabel TitleButton"),
+            MULTIPLE_ACTIVATION_CODE or ACCOUNT_MOVED_CODE => (Common("多重接続タイトル"), "MultiConnectErrorLabel TitleButton"),
             EVENT_EXPIRED => (Common("期限切れイベント（グローバルメニューでマイぺ外の時）タイトル"), "EventTimeLimitLabel TitleButton"),
             STAGE_EXPIRED => ("[@#イベントステージ選択画面_時間切れＰＵ_ＰＵタイトル]", "EventTimeLimitLabel TitleButton"),
             ApiException => (Common("サーバーエラータイトル"), "ServerErrorContent TitleButton"),
             PlayerDataLostException => (Common("予期せぬエラータイトル"), "DataLostLabel TitleButton"),
+            PlayerDataStrangeException => (Common("予期せぬエラータイトル"), "StrangeDataLabel QuitButton"),
             InsufficientStorageException => (Common("容量不足エラータイトル"), "InsufficientStorageLabel TitleButton"),
             DataFolderException => (Common("予期せぬエラータイトル"), "DataFolderLabel TitleButton"),
             _ => (Common("予期せぬエラータイトル"), "UnexpectedErrorContent TitleButton"),

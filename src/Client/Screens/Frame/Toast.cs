@@ -29,8 +29,8 @@ public sealed class ToastViewModel : ViewModelBase
     /// <summary>Holds the queue back while a screen has something to present first, at most until its content ends.</summary>
     public static bool Lock { get; set; }
 
-    /// <summary>Whether the next one may come. On the way to a screen nobody would read it.</summary>
-    internal static bool IsDue => Queue.Count > 0 && !Lock && !MainController.IsChanging && !LoadingContentBehaviour.IsEnable;
+    /// <summary>Whether the next one may come. On the way to a screen nobody would read it, and a popup has the word alone.</summary>
+    internal static bool IsDue => Queue.Count > 0 && !Lock && !PopupView.IsOpenPopup && !MainController.IsChanging && !LoadingContentBehaviour.IsEnable;
 }
 
 public sealed class ToastContentViewModel : ViewModelBase;
@@ -65,7 +65,7 @@ public sealed class ToastContentController : Controller<ToastContentViewModel, T
 
 /// <summary>
 /// Shows the waiting toasts one after the other. A tap or a swipe to the left brings the next one, a swipe upwards sends all
-/// of them away.
+/// of them away. One that a popup drives away comes back after it.
 /// </summary>
 public sealed class Toast : Component, IPressHandler, IDragHandler
 {
@@ -137,7 +137,7 @@ public sealed class Toast : Component, IPressHandler, IDragHandler
 
     private IEnumerator ShowAll()
     {
-        for (var isFirst = true; ToastViewModel.IsDue && ToastViewModel.Queue.TryDequeue(out var toast); isFirst = false)
+        for (var isFirst = true; ToastViewModel.IsDue && ToastViewModel.Queue.TryPeek(out var toast); isFirst = false)
         {
             var panel = Panel.Clone(Owner);
             panel.Active = true;
@@ -152,6 +152,8 @@ public sealed class Toast : Component, IPressHandler, IDragHandler
                 (false, false) => InAnimation,
             });
             yield return WaitForPlayer();
+            if (!PopupView.IsOpenPopup)
+                ToastViewModel.Queue.TryDequeue(out _);
             yield return Play(ToastViewModel.IsDue ? OutAnimation : LastAnimation);
 
             panel.Get<ViewMono>()?.Unload();
@@ -172,7 +174,7 @@ public sealed class Toast : Component, IPressHandler, IDragHandler
     private IEnumerator WaitForPlayer()
     {
         _IsWaiting = true;
-        for (var waited = 0f; !_IsNext && waited < WaitTime; waited = _IsDragging || _IsMoving ? 0 : waited + GameClock.FrameTime)
+        for (var waited = 0f; !_IsNext && !PopupView.IsOpenPopup && waited < WaitTime; waited = _IsDragging || _IsMoving ? 0 : waited + GameClock.FrameTime)
             yield return null;
         _IsWaiting = false;
     }

@@ -73,7 +73,7 @@ public sealed partial class GachaController : MainContentControllerBase<GachaVie
     }
 
     /// <summary>What the gachas look like, so that turning from one to the next never waits.</summary>
-    private static HashSet<string> _CreatePreloadAssetPathList(GachaContents offers) => [.. offers.GachaDatas.SelectMany(gacha =>
+    private static HashSet<string> _CreatePreloadAssetPathList(GachaContents offers) => [.. offers.GachaDatas.SelectMany(IEnumerable<string> (gacha) =>
     {
         var mst = MasterUtil.Get<MstGachas>(gacha.Id);
         string[] background = (BgType)mst.bgType switch
@@ -82,7 +82,8 @@ public sealed partial class GachaController : MainContentControllerBase<GachaVie
             BgType.Image => [Rpath.GachaBackGround(mst.id)],
             _ => [],
         };
-        return background.Append(Rpath.Banner(Define.Banner.IconType.Gachas, gacha.Id, isInfoSize: false));
+        var tickets = new[] { gacha.GachaNormalTicketId, gacha.GachaSrTicketId, gacha.GachaSsrTicketId }.Where(id => id != 0);
+        return [.. background, Rpath.Banner(Define.Banner.IconType.Gachas, gacha.Id, isInfoSize: false), .. tickets.SelectMany(id => new[] { Rpath.GachaTicketIcon(id), Rpath.GachaTicketButtonIcon(id) })];
     })];
 
     private void GoBack() => _ChangeContent?.Invoke((int)_Linker.BackContent, _Linker.BackContentLinker, false);

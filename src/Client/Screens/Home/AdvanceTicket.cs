@@ -1,5 +1,5 @@
 using System.Globalization;
-using Clubroom.Engine.Window;
+using Clubroom.Client.Ui.Pages;
 using Define;
 
 namespace Clubroom.Client.Screens.Home;
@@ -122,5 +122,5 @@ public sealed class AdvanceTicketPopupController : PopupControllerBase<AdvanceTi
         return string.Create(CultureInfo.InvariantCulture, $"{time:M/d}({"日月火水木金土"[(int)time.DayOfWeek]}){time:HH:mm}");
     }
 
-    private void Leave(string url) => App.OpenPage(url);
+    private void Leave(string url) => WebBrowserManager.OpenURL(url);
 }

@@ -1,4 +1,4 @@
-using Clubroom.Engine.Window;
+using Clubroom.Client.Ui.Pages;
 using static Define.Campaign;
 
 namespace Clubroom.Client.Screens.Home;
@@ -50,7 +50,7 @@ public abstract class ExternalCampaignControllerBase<T, ARGS> : Controller<T, AR
     protected abstract void _OnAction(T viewModel, ARGS linker);
 
     /// <summary>Opens a page outside of the game.</summary>
-    protected void Leave(string url) => App.OpenPage(url);
+    protected void Leave(string url) => WebBrowserManager.OpenURL(url);
 }
 
 public sealed class RoootContentViewModel : ViewModelBase
@@ -69,7 +69,7 @@ public sealed class RoootContentController : ExternalCampaignControllerBase<Rooo
             OnComplete = state =>
             {
                 if (state == (int)DefaultCancelOkPopupViewModel.PopupState.Ok)
-                    App.OpenPage($"{page}?associate_token={answer.AssociateToken}");
+                    WebBrowserManager.OpenURL($"{page}?associate_token={answer.AssociateToken}");
             },
         };
     });

@@ -1,6 +1,6 @@
 using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Stages;
-using Clubroom.Engine.Window;
+using Clubroom.Client.Ui.Pages;
 using Define;
 using static RvAppBase.SceneDefine;
 using NotesShop = Clubroom.Client.Screens.Shop.NotesShop;
@@ -29,7 +29,7 @@ public sealed partial class MypageController
         }
         else if (banner.Url != "")
         {
-            App.OpenPage(banner.Url);
+            WebBrowserManager.OpenURL(banner.Url);
         }
         else
         {

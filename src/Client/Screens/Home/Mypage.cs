@@ -102,7 +102,8 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
     /// <summary>Has the next home ask for login bonuses, whatever the hour.</summary>
     public static bool _ForceCheckLoginBonus { get; set; }
 
-    public static int MypageBackgroundId { get; private set; }
+    /// <summary>What the home had behind it last; the music room until anybody was there.</summary>
+    public static int MypageBackgroundId { get; private set; } = 30001;
 
     private MypageMypageDatas Data => _Linker.Response!.MypageDatas!;
 

@@ -70,7 +70,7 @@ public sealed class PresentPopupContentsController : Controller<PresentPopupCont
 
     private void ShowReceived(Item[] items, ChallengeCountInfo? count) => _ViewModel.PresentReceivePopup.ActionArgs = new()
     {
-        ReceiveItems = items,
+        ReceiveItems = [.. Util.Item.MergeItemList(items)],
         OnComplete = _ =>
         {
             if (Array.Find(items, item => item.ItemType == (int)MasterModel.ItemType.EventChallengeRecovery) is { } recovery)

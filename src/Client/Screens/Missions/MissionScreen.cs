@@ -36,7 +36,7 @@ public sealed class MissionViewModel : MainContentViewModelBase
 public sealed class MissionController : MainContentControllerBase<MissionViewModel, MissionLinkerModel>
 {
     private const string ANIM_NAME = "mission_fade_in_out";
-    private const int BGM_ID = 2, Greeting = 2, DefaultBackground = 30001;
+    private const int BGM_ID = 2, Greeting = 2;
 
     private MissionViewModel _ViewModel = null!;
     private MissionLinkerModel _Linker = null!;
@@ -74,7 +74,7 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
     /// <summary>The missions lie over the home, whichever way led here.</summary>
     private void ShowHomeBackground(int id, Action? then) => _SetBackground?.Invoke(new()
     {
-        BackgroundImagePath = Rpath.MypageBackgrounds(id == 0 ? DefaultBackground : id),
+        BackgroundImagePath = Rpath.MypageBackgrounds(id),
         IsBackgroundPrefab = true,
         OnComplete = then,
     });

@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Accounts;
 using Clubroom.Client.Ui.Pages;
 using static Define.Support;
 
@@ -9,6 +10,9 @@ public sealed class SupportPopupContentLinkerModel
     public Action<InquiryConfirmPopupLinkerModel>? ShowInquiryConfirmPopup;
     public Action<GameHelpPopupLinkerModel>? ShowGameHelpPopup;
 
+    /// <summary>Nobody has begun to play there: no account can be deleted.</summary>
+    public bool IsTitleScene;
+
     /// <summary>Called once the menu stands. The content ends when it has gone.</summary>
     public Action? OnShowAction;
 }
@@ -17,9 +21,10 @@ public sealed class SupportPopupContentViewModel : ViewModelBase
 {
     public SupportPopupController SupportPopup = new();
     public SupportWebViewController SupportWebViewPopup = new();
+    public AccountDeletePopupController AccountDeletePopupContent = new();
 }
 
-/// <summary>The way to the terms, to answers and to the support, from menu and title.</summary>
+/// <summary>The way to the terms, to answers, to the support and out of the game, from menu and title.</summary>
 public sealed class SupportPopupContentController : Controller<SupportPopupContentViewModel, SupportPopupContentLinkerModel>
 {
     protected override string _SharedPath => "Assets/App/Scenes/Setting/AssetBundles/Support.prefab";
@@ -29,6 +34,8 @@ public sealed class SupportPopupContentController : Controller<SupportPopupConte
         ShowSupportWebViewPopup = page => viewModel.SupportWebViewPopup.ActionArgs = page,
         ShowGameHelpPopup = args!.ShowGameHelpPopup,
         ShowInquiryConfirmPopup = args.ShowInquiryConfirmPopup,
+        ShowAccountDeletePopup = () => viewModel.AccountDeletePopupContent.ActionArgs = new(),
+        IsTitleScene = args.IsTitleScene,
         OnShow = () => args.OnShowAction?.Invoke(),
         OnComplete = _ => _ActionEnd(),
     };
@@ -39,16 +46,19 @@ public sealed class SupportPopupLinkerModel : PopupLinkerModelBase
     public Action<SupportWebViewLinkerModel>? ShowSupportWebViewPopup;
     public Action<GameHelpPopupLinkerModel>? ShowGameHelpPopup;
     public Action<InquiryConfirmPopupLinkerModel>? ShowInquiryConfirmPopup;
+    public Action? ShowAccountDeletePopup;
+    public bool IsTitleScene;
 }
 
 public sealed class SupportPopupViewModel : PopupViewModelBase
 {
-    public TapAction? RightNotationButton, FAQButton, TermsOfServiceButton, PrivacyPolicyButton, InquiryConfirmButton;
+    public TapAction? RightNotationButton, FAQButton, TermsOfServiceButton, PrivacyPolicyButton, InquiryConfirmButton, AccountDeleteButton;
+    public ViewState AccountDeleteButton_State;
 
     public enum PopupState { Cancel = 0 }
 }
 
-/// <summary>The support's menu: who has a right to what, answers, terms, privacy, and a way to ask.</summary>
+/// <summary>The support's menu: who has a right to what, answers, terms, privacy, a way to ask, and the end of an account.</summary>
 public sealed class SupportPopupController : PopupControllerBase<SupportPopupViewModel, SupportPopupLinkerModel>
 {
     protected override void _Action(SupportPopupViewModel viewModel, SupportPopupLinkerModel? args)
@@ -58,6 +68,8 @@ public sealed class SupportPopupController : PopupControllerBase<SupportPopupVie
         viewModel.PrivacyPolicyButton = Page("プライバシーポリシー", PRIVACY_POLICY_SP_URL);
         viewModel.FAQButton = () => args!.ShowGameHelpPopup?.Invoke(new() { IsHelpFirtView = false });
         viewModel.InquiryConfirmButton = () => args!.ShowInquiryConfirmPopup?.Invoke(new());
+        viewModel.AccountDeleteButton = () => args!.ShowAccountDeletePopup?.Invoke();
+        viewModel.AccountDeleteButton_State = ViewStateUtil.IsVisible(!args!.IsTitleScene);
         _ShowPopup(viewModel, args);
 
         TapAction Page(string title, string url) => () => args!.ShowSupportWebViewPopup?.Invoke(new()

@@ -96,7 +96,7 @@ public sealed class CoinShopPopupController : PopupControllerBase<CoinShopPopupV
         _Api(new VirtualCoinShopGet(), (answer, _) =>
         {
             _Responce = answer.CoinShopContent!;
-            viewModel.Clerk = ShopClerkViewModel.Greet(Tsumugi, "あめ玉、今日は水色がおすすめ。\nひとつ、おまけしますね。");
+            viewModel.Clerk = ShopClerkViewModel.Greet(Tsumugi, "あめ玉、今日は水色がおすすめ。\nひとつ、おまけするの。");
             (viewModel.ResetButton, viewModel.BuyButton, viewModel.UpdateButton) = (Clear, Buy, OfferUpdate);
             _Init();
             _ShowPopup(viewModel, _Linker, onShowed: ExplainLimitedTabs);
@@ -280,7 +280,7 @@ public sealed class CoinShopPopupController : PopupControllerBase<CoinShopPopupV
             OnComplete = answer =>
             {
                 if (answer == (int)CoinShopConfirmAndCompletePopupViewModel.PopupState.CompleteClose)
-                    ShowChange("毎度ありがとうございます。\nまた来てくださいね。");
+                    ShowChange("ありがとう、なの。\nまた来てね、先生。");
             },
         });
     }
@@ -321,7 +321,7 @@ public sealed class CoinShopPopupController : PopupControllerBase<CoinShopPopupV
     private void Update() => _Api(new VirtualCoinShopResetPost().Body(new() { ResetTabId = Info.TabId }), (answer, _) =>
     {
         _Responce = answer.CoinShopContent!;
-        ShowChange("おまたせしました。\n棚がまた、いっぱいです。");
+        ShowChange("はい、できたの。\n棚がまた、いっぱいなの。");
     }, _ShowLmitPopup, RvbExceptionCode.COIN_SHOP_LIMIT_DATE);
 
     /// <summary>Tells that a tab has closed, or that another day has begun.</summary>

@@ -14,7 +14,7 @@ public sealed class NotesShopBirthdayCheckPopupViewModel : PopupViewModelBase
     public TapAction? YearButton, MonthButton, DateButton;
     public ViewState YearPulldownScroll_ViewState = ViewState.Invisible, MonthPulldownScroll_ViewState = ViewState.Invisible, DatePulldownScroll_ViewState = ViewState.Invisible;
     public RvbScrollViewModel<BirthdayNumPanelViewModel> YearPulldownScroll = new(), MonthPulldownScroll = new(), DatePulldownScroll = new();
-    public ViewState RegistButton_ViewState;
+    public ViewState RegistButton_ViewState, ChooseNotice_ViewState;
     public ViewState BirthdayLeapYearNoticeContents_ViewState;
 
     public enum PopupState { Cancel = 0, Regist = 1 }
@@ -44,7 +44,7 @@ public sealed class NotesShopBirthdayCheckPopupController : PopupControllerBase<
         ShowLists(null);
         ShowChoice();
         // What was only proposed is no answer.
-        viewModel.RegistButton_ViewState = ViewState.Disable;
+        (viewModel.RegistButton_ViewState, viewModel.ChooseNotice_ViewState) = (ViewState.Disable, ViewState.Normal);
         _ShowPopup(viewModel, _Linker);
     }
 
@@ -86,6 +86,7 @@ public sealed class NotesShopBirthdayCheckPopupController : PopupControllerBase<
     private void Check()
     {
         ShowChoice();
+        _ViewModel.ChooseNotice_ViewState = ViewState.Invisible;
         var isDate = _day <= DateTime.DaysInMonth(_year, _month) && new DateTime(_year, _month, _day) <= Util.Date.FixedTime;
         _ViewModel.RegistButton_ViewState = ViewStateUtil.IsEnable(isDate);
         if (isDate)

@@ -1,5 +1,5 @@
 using Clubroom.Client.Platform;
-using Clubroom.Engine.Window;
+using Clubroom.Client.Ui.Pages;
 
 namespace Clubroom.Client.Screens.Title;
 
@@ -58,7 +58,7 @@ public sealed class MaintenanceController : Controller<MaintenanceViewModel>
         SoundModel sound = Rpath.TwitterButtonSe();
         _ViewModel.TwitterButton = () =>
         {
-            sound.OnComplete = () => App.OpenPage(new Uri(new(ProjectSetting.GetAssetUrl), Constant.SOCIAL_MEDIA_URL).AbsoluteUri);
+            sound.OnComplete = () => WebBrowserManager.OpenURL(new Uri(new(ProjectSetting.GetAssetUrl), Constant.SOCIAL_MEDIA_URL).AbsoluteUri);
             _Sound.Se = sound;
         };
         _ViewModel.TitleButton = _ReBoot;

@@ -40,6 +40,7 @@ public sealed class TitleContentViewModel : ViewModelBase
     public SupportPopupContentController SupportPopupContent = new();
     public InquiryConfirmPopupController InquiryConfirmPopup = new();
     public SpNotReleasePopupController SpNotReleasePopup = new();
+    public DefaultPopupContoroller MovedPopup = new();
 }
 
 /// <summary>How far the title has come.</summary>
@@ -155,9 +156,23 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _ViewModel.SplashScreenTapButton_State = ViewState.Invisible;
         _ViewModel.MainScreenTapButton_State = ViewStateUtil.IsVisible(!_IsAndroidAppQuitPopup);
         _IsWaitInit = !_IsInitComplete;
-        _ViewModel.TouchToStartImage_State = ViewStateUtil.IsVisible(_IsInitComplete);
+        if (_IsInitComplete)
+            InvitePlayer();
         _Sound.Bgm = _Linker.TitleBgmModel;
         _Sound.Voice = _Linker.TitleVoiceModel;
+    }
+
+    private void InvitePlayer()
+    {
+        _ViewModel.TouchToStartImage_State = ViewState.Normal;
+        if (MoveNotice.Take())
+        {
+            _ViewModel.MovedPopup.ActionArgs = new()
+            {
+                TitleLabel = LocalizeUtil.GetUILocalizeText("[@#エラーポップアップ_3.ゲーム内共通_多重接続タイトル]"),
+                BodyLabel = LocalizeUtil.GetUILocalizeText("[@#エラーポップアップ_3.ゲーム内共通_多重接続本文]"),
+            };
+        }
     }
 
     /// <summary>Runs behind the splashes: services, then tables and the player's state side by side.</summary>
@@ -210,7 +225,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _Input.Lock = false;
         _HideApiLoading();
         if (_IsWaitInit)
-            _ViewModel.TouchToStartImage_State = ViewState.Normal;
+            InvitePlayer();
         GoOnWhenReady();
     }
 
@@ -413,6 +428,7 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _ViewModel.SupportPopupContent.OnActionEnd = ShowMenu;
         _ViewModel.SupportPopupContent.ActionArgs = new()
         {
+            IsTitleScene = true,
             OnShowAction = HideMenu,
             ShowGameHelpPopup = help => _ViewModel.GameHelpPopup.ActionArgs = help,
             ShowInquiryConfirmPopup = inquiry => _ViewModel.InquiryConfirmPopup.ActionArgs = inquiry,

@@ -1,3 +1,4 @@
+using Clubroom.Client.Ui.Pages;
 using Clubroom.Engine.Window;
 
 namespace Clubroom.Client.Screens.Title;
@@ -68,7 +69,7 @@ public sealed class VersionUpdatePopupController : PopupControllerBase<VersionUp
                 _ReBoot();
                 return;
             }
-            App.OpenPage(ProjectSetting.GetAppStoreUrl);
+            WebBrowserManager.VersionUp();
         };
         viewModel.QuitButton = App.Quit;
         _ShowPopup(viewModel, args, notAndroidBack: true);

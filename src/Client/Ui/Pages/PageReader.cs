@@ -3,7 +3,6 @@ using AngleSharp.Html.Dom;
 using AngleSharp.Html.Parser;
 using Clubroom.Engine.Input;
 using Clubroom.Engine.Ui;
-using Clubroom.Engine.Window;
 
 namespace Clubroom.Client.Ui.Pages;
 
@@ -244,7 +243,7 @@ public sealed class PageReader : Component, IKeyReader
         if (address.Scheme == GameScheme)
             MessageReceived?.Invoke(address);
         else if (isOutside || !PageAddress.IsSameSite(address, here.Address))
-            App.OpenPage(address.AbsoluteUri);
+            WebBrowserManager.OpenURL(address.AbsoluteUri);
         else if (address.Fragment != "" && address.PathAndQuery == here.Address.PathAndQuery)
             Enter(new(address, here.Document));
         else
