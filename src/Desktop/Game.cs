@@ -22,7 +22,7 @@ public sealed record GameOptions
 {
     /// <summary>Keeps the player's files and those of the local server.</summary>
     public string DataFolder { get; init; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Clubroom");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Clubroom");
 
     /// <summary>The folder of the client's files, below the data folder. With another name it is another device of the same server.</summary>
     public string Device { get; init; } = "client";

@@ -48,6 +48,7 @@ try
 catch (Exception exception)
 {
     Log.Error(exception.Message, exception is NoWindowException ? null : exception);
-    GameWindow.ShowMessage("Clubroom", $"ゲームを開けませんでした。\nくわしいことは、このファイルに書いてあります。\n{journal.File}");
+    // Linux has a box of its own for this, which can't show Japanese.
+    GameWindow.ShowMessage("Clubroom", $"ゲームを開けませんでした。\nくわしいことは、このファイルに書いてあります。\nThe game could not be opened. This file says why:\n{journal.File}");
     return 1;
 }

@@ -19,6 +19,10 @@ internal static class ClubTime
     public static long ToUnixSeconds(DateTime time) => time == default ? 0 : new DateTimeOffset(time, Zone).ToUnixTimeSeconds();
 
     public static bool IsSameDay(DateTime one, DateTime other) => DayOf(one) == DayOf(other);
+
+    public static DateTime Earlier(DateTime one, DateTime other) => one < other ? one : other;
+
+    public static DateTime Later(DateTime one, DateTime other) => one > other ? one : other;
 }
 
 /// <summary>When something is on offer.</summary>

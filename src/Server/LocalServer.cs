@@ -141,6 +141,8 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>Nobody new may get the id of somebody who has bought something, even if that one's file is gone.</summary>
     private static void KeepBuyersApart(PlayerStore players, IStoreLedger? store)
     {
+        if (players.IsNewer)
+            return;
         try
         {
             players.KeepFree(store?.Read().Select(purchase => purchase.Buyer).DefaultIfEmpty().Max() ?? 0);

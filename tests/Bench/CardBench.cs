@@ -20,10 +20,10 @@ internal static class CardBench
         {
             var clock = Stopwatch.StartNew();
             Visit.Tap("CardThumbnail.ThumRoot");
-            Visit.Until(() => Sight.Sees("CardDetailPopup.Toggle01"), andFree: false);
+            Visit.Until(() => Sight.Sees("CardDetailPopup.CloseButton"), andFree: false);
             times.Add(clock.Elapsed.TotalSeconds);
             Visit.Tap("CardDetailPopup.CloseButton");
-            Visit.Until(() => !Sight.Sees("CardDetailPopup.Toggle01"));
+            Visit.Until(() => !Sight.Sees("CardDetailPopup.CloseButton"));
             Visit.Tap("ButtonAllowTriangleRight");
         }
         Report.Add("from a tap on a card to its popup, the first time", times[0], "s", 0.3);

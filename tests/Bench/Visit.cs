@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Input;
@@ -13,6 +14,9 @@ namespace Clubroom.Bench;
 /// <summary>Plays the game as a player does, drawn by the processor alone.</summary>
 internal static class Visit
 {
+    /// <summary>What takes longer will never come: a screen has changed, and the measurement has to change with it.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
+
     private static readonly Renderer Renderer = new();
     private static SKSurface? _picture;
 
@@ -36,17 +40,26 @@ internal static class Visit
 
     public static void Tap(string path)
     {
-        Until(() => Sight.Sees(path));
-        RawInput.Move(Sight.PlaceOf(Sight.Find(path)!));
+        SceneObject? target = null;
+        Until(() => Sight.Sees(path) && (target = Sight.FindForTap(path)) is not null && Sight.IsPartOf(Sight.WhatIsAt(Sight.PlaceOf(target)), target), condition: path);
+        RawInput.Move(Sight.PlaceOf(target!));
         RawInput.Press(MouseButton.Left);
         RawInput.Release(MouseButton.Left);
+        // Only then does what the tap has begun lock the next one out.
+        Time();
+        Time();
     }
 
     /// <param name="andFree">Nothing moves any more, and the player can go on.</param>
-    public static void Until(Func<bool> hasHappened, bool andFree = true)
+    public static void Until(Func<bool> hasHappened, bool andFree = true, [CallerArgumentExpression(nameof(hasHappened))] string condition = "")
     {
+        var clock = Stopwatch.StartNew();
         do
+        {
+            if (clock.Elapsed > Patience)
+                throw new TimeoutException($"Waited in vain for {condition}\n{Sight.Describe()}");
             Time();
+        }
         while (!hasHappened() || andFree && EventSystem.Current is { Module.IsLocked: true });
     }
 

@@ -82,10 +82,13 @@ public sealed class BoardTests : GameTests
             Assert.Equal(card.Mst.rarity > 1 && card.OverLimit > 0, photos.Contains((int)DecorationItemType.AfterPhoto));
             Assert.True(card.Mst.rarity > 2 || photos.Contains((int)DecorationItemType.BeforePortrait));
         }
+    }
 
-        static int CountNew(MyboardItemContents list) =>
-            list.Photoes.Concat(list.Stickers).SelectMany(set => set.Decorations).Concat(list.Interiors).Concat(list.Boards).Concat(list.BoardFrames).Count(part => part.IsNew)
-            + list.Achieves.SelectMany(titles => titles.Decorations).Count(title => title.IsNew);
+    [Fact]
+    public async Task What_is_there_at_the_first_visit_is_not_new()
+    {
+        var client = await Come(PlayerSeed.New);
+        Assert.Equal(0, CountNew(await client.Call(new MyboardItemGet())));
     }
 
     [Fact]
@@ -198,6 +201,10 @@ public sealed class BoardTests : GameTests
         foreach (var board in (await client.Call(new MyboardGet())).Boards)
             await Save(client, board.BoardId, board.LayoutData);
     }
+
+    private static int CountNew(MyboardItemContents list) =>
+        list.Photoes.Concat(list.Stickers).SelectMany(set => set.Decorations).Concat(list.Interiors).Concat(list.Boards).Concat(list.BoardFrames).Count(part => part.IsNew)
+        + list.Achieves.SelectMany(titles => titles.Decorations).Count(title => title.IsNew);
 
     private static BoardLayout Layout(params BoardSticker[] stickers) => new() { StickerDataList = stickers };
 

@@ -4,6 +4,7 @@ using Clubroom.Protocol.Rules;
 using Clubroom.Server.Events;
 using Clubroom.Server.Players;
 using MasterModel;
+using static Define.Card;
 using static Define.Event;
 using static Define.Stage;
 
@@ -66,6 +67,32 @@ public sealed class EventPlayTests : GameTests
         Assert.Equal(0, (await client.Call(new PracticePausePost().Body(new() { event_id = Turn.Id, practice_wave = number + 1, isAppearanceConcert = true }))).IsConcertAppearance);
         Assert.Empty((await client.Call(new PracticeRelotteryPost().Body(new() { event_id = Turn.Id, practice_wave = 1 }))).AppearanceConcertIds);
         Assert.Equal(0, (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(1, Turn.Id))).ConcertStage!.MstConcertId);
+    }
+
+    [Theory]
+    [InlineData(false, ConcertType.Scenario)]
+    [InlineData(true, ConcertType.SP)]
+    public async Task The_third_concert_of_a_raid_brings_the_great_one_once_the_story_is_over(bool isStoryOver, ConcertType waits)
+    {
+        var (small, end) = (1, 1);
+        var client = await ComeTo("2026-04-02", prepare: player =>
+        {
+            var round = player.RoundOf(Turn);
+            (small, end) = (RaidConcerts.Find(round, ConcertType.Normal).id, RaidConcerts.Find(round, ConcertType.Scenario).id);
+            round.Concerts.Cleared = RaidConcerts.ConcertsBeforeSpecial - 1;
+            round.Concerts.Appeared.Add(new() { ConcertId = small, Level = 1, Element = AttributeType.Rhythm, Until = Now.DateTime.AddHours(1) });
+            if (isStoryOver)
+                round.Concerts.ClearedLevels[end] = 1;
+        });
+        var map = await client.Call(new StageSelecteventTypemstChapterIdGet().Path(1, Turn.Id));
+        Assert.Equal((!isStoryOver, isStoryOver ? 0 : end), (map.IsScenarioMode, map.SpConcertStage!.MstConcertId));
+        Assert.Equal(isStoryOver, map.SpConcertStage.Condition.Contains(MasterUtil.Get<MstEventConcerts>(small).name!));
+        Assert.Equal(isStoryOver, (await Start(client, 101)).IsFreeMode);
+
+        await client.Call(new ConcertEventPlayPost().Body(new() { event_id = Turn.Id, concert_id = small, deck_id = 1, boost = 1 }));
+        Assert.True((await client.Call(new ConcertEventResultPost())).AfterScore >= MasterUtil.GetFirst<MstEventConcertLevels>(level => level.mstEventConcertId == small).needTotalScore);
+        map = await client.Call(new StageSelecteventTypemstChapterIdGet().Path(1, Turn.Id));
+        Assert.Equal((int)waits, MasterUtil.Get<MstEventConcerts>(map.SpConcertStage!.MstConcertId).eventConcertType);
     }
 
     [Fact]
@@ -175,6 +202,7 @@ public sealed class EventPlayTests : GameTests
         var encore = (await client.Call(new AnniversaryEventConcertProductionResultPost())).AppearanceConcertId;
 
         Assert.Equal(team, (await Prepare(encore)).FormationDataArray[0].CardFormations!.CardDetails.Select(card => card.MstCardId));
+        Assert.True(await Propose(TeamAim.EventBonus) >= await Propose(TeamAim.Strength));
         await client.Call(new AnniversaryDeckChangePost().Body(new() { MstCardIds = team[..3] }));
         await Play(encore);
         await client.Call(new AnniversaryEventConcertProductionResultPost());
@@ -182,12 +210,30 @@ public sealed class EventPlayTests : GameTests
         Assert.Empty((await Prepare(great)).FormationDataArray[0].CardFormations!.CardDetails.Select(card => card.MstCardId).Intersect(team));
         await Play(great);
 
+        // Those who have played may come back for the encore.
+        async Task<int> Propose(TeamAim aim)
+        {
+            var formation = (await client.Call(new AnniversaryDeckAutoPost().Body(new() { StatusType = (int)aim, EventId = Turn.Id }))).Formation!;
+            Assert.NotEmpty(formation.CardDetails.Select(card => card.MstCardId).Intersect(team));
+            return (await Prepare(encore)).FormationDataArray[0].EvaluationPredictionValue;
+        }
+
         Task<AnniversaryPreparationContents> Prepare(int id) => client.Call(new AnniversaryPreparationPost().Body(new() { stage_type = 2, mst_stage_id = id, exec_auto_formation = true }));
 
         // The raid's call would let everything count five times.
         Task Play(int id, int boost = 1) => boost > 1
             ? client.Call(new ConcertEventPlayPost().Body(new() { event_id = Turn.Id, concert_id = id, deck_id = 1, boost = boost }))
             : client.Call(new AnniversaryEventConcertProductionPlayPost().Body(new() { event_id = Turn.Id, concert_id = id, concert_level = id == great ? 1 : 0 }));
+    }
+
+    [Fact]
+    public async Task What_brings_more_points_is_used_up()
+    {
+        var client = await ComeTo("2026-04-16");
+        var item = MasterUtil.GetFirst<MstItemEventPointBoosts>(item => item.eventId == Turn.Id).id;
+        var before = Stored().Count(ItemType.EventPointboost, item);
+        await client.Call(new TicketEventConcertProductionPlayPost().Body(new() { event_id = Turn.Id, concert_id = EventStages.SpecialPrizeOf(Turn.Id).itemId, deck_id = 1, concert_level = 1, boost = 1, point_boost_item_id = item }));
+        Assert.Equal(before - 1, Stored().Count(ItemType.EventPointboost, item));
     }
 
     [Fact]
@@ -271,7 +317,7 @@ public sealed class EventPlayTests : GameTests
 
     /// <summary>Not async, so that the test goes on with the tables of that day.</summary>
     /// <param name="invitations">For special concerts, beside the three plays of the day.</param>
-    private Task<TestClient> ComeTo(string day, int invitations = 0)
+    private Task<TestClient> ComeTo(string day, int invitations = 0, Action<Player>? prepare = null)
     {
         Now = new(DateTime.Parse(day).AddHours(12), Now.Offset);
         OpenTables();
@@ -284,6 +330,7 @@ public sealed class EventPlayTests : GameTests
             (player.Stamina.Value, player.Sp.Value) = (9_999, 9_999);
             foreach (var thing in new[] { ItemType.EventConcertTicket, ItemType.EventPointboost, ItemType.EventSpecialItem }.SelectMany(ThingsOf))
                 player.Give(thing, Now.DateTime);
+            prepare?.Invoke(player);
         });
     }
 

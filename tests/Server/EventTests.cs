@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
+using Clubroom.Protocol.Rules;
 using Clubroom.Server.Content;
 using Clubroom.Server.Events;
 using Clubroom.Server.Players;
@@ -75,6 +76,20 @@ public sealed partial class EventTests : GameTests
             Assert.Equal(medal is EventRanking.Gold, missing == 0);
             if (missing > 0)
                 Assert.True(ranking.MedalOf(points + missing) is not (EventRanking.NoMedal or EventRanking.Participation) and var next && next != medal && ranking.MedalOf(points + missing - 1) != next);
+        }
+    }
+
+    [Fact]
+    public void A_prize_comes_once_to_who_reaches_its_points_exactly()
+    {
+        var (player, turn) = (new Player(), EventCalendar.OpenAt(Today)!);
+        var last = MasterUtil.GetTable<MstEventAchieves>().Where(prize => prize.eventId == turn.Id).Max(prize => prize.point);
+        var loop = EventRules.LoopRewardsAfter(turn.Id, last).First().Point;
+        foreach (var point in new[] { last, loop })
+        {
+            player.GainPoints(turn, point - 1 - player.RoundOf(turn).Points, Today);
+            Assert.Contains(player.GainPoints(turn, 1, Today), prize => prize.Point == point);
+            Assert.DoesNotContain(player.GainPoints(turn, 1, Today), prize => prize.Point == point);
         }
     }
 

@@ -56,6 +56,18 @@ public sealed class FriendTests : GameTests
     }
 
     [Fact]
+    public async Task A_list_that_is_full_takes_nobody_in_and_the_others_go_on_waiting()
+    {
+        var client = await Come(PlayerSeed.Returning, player => player.Friends = new()
+        {
+            Friends = [.. Ready[10..(9 + FriendBook.MaxFriends)]],
+            Sent = [.. Ready[..10].Select(id => new FriendRequest { Id = id, At = ClubTime.At(Now).AddDays(-1) })],
+        });
+        var lists = await client.Call(new FriendGet());
+        Assert.Equal((FriendBook.MaxFriends, 9), (lists.Friends.Length, lists.WaitingFriends.Length));
+    }
+
+    [Fact]
     public async Task Every_refusal_has_its_code_and_changes_nothing()
     {
         var client = await Come(PlayerSeed.Returning, player => player.Friends = new()

@@ -76,6 +76,27 @@ public sealed class HoldingsTests : GameTests
         Assert.Equal((2, 1), (player.Count(ItemType.LimitedStamina, 1), player.Count(ItemType.VirtualCoin, 1)));
     }
 
+    [Fact]
+    public void An_events_things_of_two_rounds_are_one_entry_that_ends_with_the_nearer_one()
+    {
+        var player = Owner(((int)ItemType.LimitedStamina, 2));
+        var end = player.Items[0].Until;
+        player.BeginCall(end.AddDays(1));
+        player.Items.Add(new() { ItemType = (int)ItemType.LimitedStamina, ItemId = 1, ItemNum = 3, Until = end.AddDays(28) });
+        player.BeginCall(Today);
+        Assert.Equal((5, end), (Assert.Single(player.Items).ItemNum, player.Items[0].Until));
+    }
+
+    [Fact]
+    public async Task A_full_gauge_takes_neither_items_nor_notes()
+    {
+        var client = await Come(PlayerSeed.Returning, player => player.Stamina.Value = Define.Recovery.MAX_NUM);
+        var before = (Stored().Count(ItemType.StaminaRecovery), Stored().Count(ItemType.Money, 0));
+        Assert.False((await client.Call(new RecoverypopupItemRecoveryPost().Body(new() { UseItemId = 1, UseItemType = Honey, UseNum = 1 }))).IsRecoverySuccess);
+        Assert.False((await client.Call(new RecoverypopupNotesRecoveryPost().Body(new() { UseItemId = 1, IsRecoveryStamina = true }))).IsRecoverySuccess);
+        Assert.Equal(before, (Stored().Count(ItemType.StaminaRecovery), Stored().Count(ItemType.Money, 0)));
+    }
+
     /// <summary>Those who study how the game is played learn of each change once.</summary>
     [Fact]
     public async Task Answers_tell_what_they_have_changed_of_the_holdings()

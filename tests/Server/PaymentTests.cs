@@ -1,5 +1,4 @@
 using System.Text;
-using Clubroom.Engine.Files;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Players;
 using MasterModel;
@@ -209,23 +208,11 @@ public sealed class PaymentTests : GameTests
         Now = Now.AddDays(20);
         var refusal = await Assert.ThrowsAsync<RefusedException>(() => _client.Call(new GachaExecPost().Body(new() { ButtonId = 12 })));
         Assert.Equal(RvbExceptionCode.PAID_STONE_EXPIRED_CODE, refusal.Error.code);
-        Assert.Equal("||100,20", await Home());
+        Assert.Equal("||20,100", await Home());
         refusal = await Assert.ThrowsAsync<RefusedException>(() => _client.Call(new GachaExecPost().Body(new() { ButtonId = 12 })));
         Assert.Equal(RvbExceptionCode.STONE_SHORTFALL_CODE, refusal.Error.code);
         // A clock that was wrong costs nothing.
         Now = Now.AddDays(-40);
         Assert.Equal("120", (await _client.Call(new ZkCommonGet())).PaidVirtualMoneyNum);
-    }
-
-    private sealed class Books : IStoreLedger
-    {
-        public List<PaidPurchase> Purchases { get; } = [];
-
-        public bool IsLost { get; set; }
-
-        public IReadOnlyList<PaidPurchase> Read() => IsLost ? throw new LostFileException("damaged") : Purchases;
-
-        public void Confirm(string transaction) =>
-            Purchases[Purchases.FindIndex(purchase => purchase.Transaction == transaction)] = Purchases.Find(purchase => purchase.Transaction == transaction)! with { IsConfirmed = true };
     }
 }

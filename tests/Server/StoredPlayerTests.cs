@@ -7,12 +7,11 @@ using MasterModel;
 namespace Clubroom.Server.Tests;
 
 /// <summary>Players of earlier versions of the game, as they lie in their files.</summary>
-public sealed class StoredPlayerTests
+public sealed class StoredPlayerTests : GameTests
 {
     [Fact]
     public void A_player_of_the_first_version_keeps_all_that_was_theirs()
     {
-        MasterUtil.Tables = new TestContent();
         var player = StoredPlayer.Read(Encoding.UTF8.GetBytes("""
             {
                 "Id": 7, "PaidNotes": 120, "FreeNotes": 30, "BonusCount": 12, "BonusDay": "2026-04-09 12:00:00",
@@ -27,7 +26,7 @@ public sealed class StoredPlayerTests
             """));
 
         Assert.Equal((30, 120), (player.FreeNotes, player.PaidNotes));
-        Assert.Equal((12, new DateTime(2026, 4, 9, 12, 0, 0)), (player.LoginBonuses.Days, player.LoginBonuses.LastOf(LoginBonusBook.Daily)));
+        Assert.Equal((12, new DateTime(2026, 4, 9, 12, 0, 0)), (player.LoginBonuses.Days, player.LoginBonuses.Taken[LoginBonusBook.Daily].At));
         Assert.Equal((2, Define.Character.SCHOOL_UNIFORM), (player.CostumeOf(3), player.CostumeOf(1)));
         Assert.Equal((14, 9), (player.Count(ItemType.CardBuildUp, 3), player.Count(ItemType.CardPoint, 1)));
         Assert.Equal((3, 5), (player.Box.Presents[0].Item.ItemId, player.Box.Presents[0].Item.ItemNum));
@@ -35,6 +34,19 @@ public sealed class StoredPlayerTests
 
         var again = StoredPlayer.Read(ApiJson.Write(player));
         Assert.Equal((14, 120), (again.Count(ItemType.CardBuildUp, 3), again.PaidNotes));
+    }
+
+    [Fact]
+    public void Names_that_the_game_no_longer_has_are_passed_over()
+    {
+        var player = StoredPlayer.Read("""
+            {
+                "Id": 7, "Deeds": { "Juggle": 3, "LogIn": 2 }, "Boards": { "Told": { "Kite": [1], "Sticker": [2] } },
+                "Missions": { "Always": { "Before": { "Juggle": 1, "LogIn": 1 } } }
+            }
+            """u8.ToArray());
+        Assert.Equal((1, 2, 1), (player.Deeds.Count, player.Deeds[Deed.LogIn], player.Missions.Always.Count(Deed.LogIn, player.Deeds)));
+        Assert.Equal([ItemType.Sticker], player.Boards.Told.Keys);
     }
 
     [Fact]

@@ -73,6 +73,19 @@ public sealed class TradeTests : GameTests
     }
 
     [Fact]
+    public async Task Who_made_an_offer_hears_who_has_taken_it_as_long_as_there_is_somebody()
+    {
+        var owner = await Come(PlayerSeed.Returning, player => player.Trades = new());
+        var other = await TestClient.LogIn(_server!, "another device");
+        await owner.Call(Offer(1, Key(1), Key(2), 2));
+        await other.Call(Take((await other.Call(new TradeGet())).TradeContent!.TradeList.Single(offer => offer.UserId == Stored().Id), 1));
+        Assert.Equal(Stored().Name, Assert.Single((await owner.Call(new TradeHistoryGet())).HistoryList).UserName);
+
+        await other.Call(new AccountDeletePost());
+        Assert.Equal("いなくなった先生", Assert.Single((await owner.Call(new TradeHistoryGet())).HistoryList).UserName);
+    }
+
+    [Fact]
     public async Task What_no_screen_sends_is_refused_and_changes_nothing()
     {
         var client = await Come(PlayerSeed.Returning, player =>

@@ -19,6 +19,10 @@ public static partial class AssetManager
     private const float MaxIdleMiB = 8;
     private const double MaxIdleSeconds = 600;
 
+    /// <summary>Decoded, a song takes as much memory as all other sounds together.</summary>
+    private const int MostIdleSongs = 2;
+    private const float SongSeconds = 20;
+
     /// <summary>The layout that takes the place of one that can't be had.</summary>
     internal const string LayoutDummy = "base_dummy_prefab";
 
@@ -255,10 +259,12 @@ public static partial class AssetManager
     {
         var kept = new HashSet<AssetFile>();
         var size = 0f;
-        foreach (var asset in Loaded.Values.Where(asset => asset.Users == 0).OrderByDescending(asset => asset.Asks).ToArray())
+        var idle = Loaded.Values.Where(asset => asset.Users == 0).OrderByDescending(asset => asset.Asks).ToArray();
+        var oldSongs = idle.Where(asset => asset.Object is AudioClip { Length: > SongSeconds }).OrderByDescending(asset => asset.LastAskedAt).Skip(MostIdleSongs).ToHashSet();
+        foreach (var asset in idle)
         {
             var more = asset.Files.Where(file => !kept.Contains(file)).Sum(file => file.Item.Size);
-            if (GameClock.RealTime - asset.LastAskedAt > MaxIdleSeconds || size + more >= MaxIdleMiB)
+            if (oldSongs.Contains(asset) || GameClock.RealTime - asset.LastAskedAt > MaxIdleSeconds || size + more >= MaxIdleMiB)
             {
                 Close(asset);
                 continue;

@@ -82,12 +82,12 @@ public sealed class ProjectSetting
         callback();
     }
 
-    /// <summary>Writes the settings of this installation: what is built in as "settings", and the server to talk to.</summary>
+    /// <summary>Writes the settings of this installation: what is built in as "settings", the program's version, and the server to talk to.</summary>
     /// <param name="address">Ends in a slash; paths are appended to it.</param>
     public static void Install(string address, string appKey)
     {
         var settings = ApiJson.Read<ProjectSetting>(Encoding.UTF8.GetBytes(Resources.Load<string>("settings")!))!;
-        (settings.ApiUrl, settings.AssetUrl, settings.AppKey) = (address, address, appKey);
+        (settings.AppVersion, settings.ApiUrl, settings.AssetUrl, settings.AppKey) = ($"{GameVersion.Current}", address, address, appKey);
         settings.Save();
     }
 

@@ -123,7 +123,12 @@ internal sealed class Login(ApiClient client, LoadingStage stage, Action onDone,
             Log.Warning($"{e.Message} {e.InnerException?.Message}");
             onError(new()
             {
-                code = e is LostFileException ? RvbExceptionCode.PlayerDataLostException : RvbExceptionCode.ClientException,
+                code = e switch
+                {
+                    StrangeFileException => RvbExceptionCode.PlayerDataStrangeException,
+                    LostFileException => RvbExceptionCode.PlayerDataLostException,
+                    _ => RvbExceptionCode.ClientException,
+                },
                 message = RvbExceptionMessage.CRITICAL_MESSAGE,
             });
             return;

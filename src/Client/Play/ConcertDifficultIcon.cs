@@ -13,6 +13,9 @@ public sealed class ConcertDifficultIconViewModel : ViewModelBase
 
     public ConcertDifficultIconViewModel(ConcertType type) => SetState(type, 0, false);
 
+    /// <summary>Whether it says a level, too: there are signs for the first five only.</summary>
+    internal bool TellsLevel => MasterLv_State is ViewState.Normal && new[] { Easy_State, Normal_State, Hard_State, Expart_State, Master_State }.Contains(ViewState.Normal);
+
     public void Invisible()
     {
         Easy_State = Normal_State = Hard_State = Expart_State = Master_State = ViewState.Invisible;

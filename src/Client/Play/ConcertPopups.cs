@@ -1,3 +1,6 @@
+using static Define.Event;
+using static Define.Stage;
+
 namespace Clubroom.Client.Play;
 
 public sealed class ConcertRestartPopupLinkerModel : PopupLinkerModelBase
@@ -8,6 +11,9 @@ public sealed class ConcertRestartPopupLinkerModel : PopupLinkerModelBase
 public sealed class ConcertRestartPopupViewModel : PopupViewModelBase
 {
     public string ConcertName = "", StageName = "";
+    public ConcertDifficultIconViewModel ConcertDifficult = new();
+    public ViewState PointContent_State = ViewState.Invisible, RemainTime_State = ViewState.Invisible;
+    public string PointLabel = "", RemainTimeLabel = "";
     public ThumbnailViewModelBase Thumbnail01 = new(), Thumbnail02 = new(), Thumbnail03 = new(), Thumbnail04 = new(), Thumbnail05 = new();
 
     public enum PopupState
@@ -17,21 +23,52 @@ public sealed class ConcertRestartPopupViewModel : PopupViewModelBase
     }
 }
 
-/// <summary>Offers to go on with a concert that was broken off.</summary>
+/// <summary>Offers to go on with a concert that was broken off: which one it was, what it asks for, how long it waits, and who plays.</summary>
 public sealed class ConcertRestartPopupController : PopupControllerBase<ConcertRestartPopupViewModel, ConcertRestartPopupLinkerModel>
 {
     protected override void _Action(ConcertRestartPopupViewModel viewModel, ConcertRestartPopupLinkerModel? args)
     {
         var pause = args!.PauseData;
-        var concert = MstConcertCompatible.GetMstConcert(pause.MstId, Util.StageSelect.EventTypeOf(pause.EventId), pause.ConcertLevel);
+        var eventType = (EventTypes)Util.StageSelect.EventTypeOf(pause.EventId);
+        var concert = MstConcertCompatible.GetMstConcert(pause.MstId, eventType, pause.ConcertLevel);
         viewModel.ConcertName = MasterUtil.Find<MstEvents>(pause.EventId)?.name ?? TitleOf(MasterUtil.Get<MstChapters>(concert.mstChapterId));
-        viewModel.StageName = concert.name ?? "";
+        viewModel.StageName = eventType is EventTypes.None || concert.concertType is ConcertType.Scenario ? concert.name ?? "" : $"{concert.name} Lv{pause.ConcertLevel}";
+        viewModel.ConcertDifficult = new(concert.concertType);
+        ShowGoal(viewModel, pause, GoalOf(pause, eventType, concert.concertType));
+        CountDown(viewModel, pause.RemainTime);
         foreach (var (i, card) in (pause.CardFormations?.CardDetails ?? []).Take(viewModel.Count("Thumbnail")).Index())
             viewModel[$"Thumbnail{i + 1:D2}"] = new ThumbnailViewModelBase(card, null);
         _ShowPopup(viewModel, args);
     }
 
     private static string TitleOf(MstChapters chapter) => $"{chapter.title}　{chapter.name}";
+
+    /// <returns>0 for concerts that are never missed.</returns>
+    private static int GoalOf(PauseData pause, EventTypes eventType, ConcertType concertType) => (eventType, concertType) switch
+    {
+        (EventTypes.RaidEvent, _) => MasterUtil.GetFirst<MstEventConcertLevels>(row => row.mstEventConcertId == pause.MstId && row.level == pause.ConcertLevel).needTotalScore,
+        (EventTypes.TicketEvent or EventTypes.RevivalTicketEvent, ConcertType.SP) =>
+            MasterUtil.GetFirst<MstTicketEventProdConcertLevels>(row => row.mstEventConcertId == pause.MstId && row.level == pause.ConcertLevel).needTotalScore,
+        _ => 0,
+    };
+
+    private static void ShowGoal(ConcertRestartPopupViewModel viewModel, PauseData pause, int goal)
+    {
+        viewModel.PointContent_State = ViewStateUtil.IsVisible(goal > 0);
+        viewModel.PointLabel = $"{pause.CurrentScore:N0} / {goal:N0}";
+    }
+
+    private void CountDown(ConcertRestartPopupViewModel viewModel, int seconds)
+    {
+        viewModel.RemainTime_State = ViewStateUtil.IsVisible(seconds > 0);
+        if (seconds <= 0)
+            return;
+        var end = GameClock.Time + seconds;
+        Show();
+        _Timer = TimerModel.EverySecond(Show);
+
+        void Show() => viewModel.RemainTimeLabel = Util.String.SecondToHourMinuteSecond(Math.Max(0, (int)Math.Round(end - GameClock.Time)));
+    }
 }
 
 public sealed class ConcertExpiredPopupLinkerModel : PopupLinkerModelBase;

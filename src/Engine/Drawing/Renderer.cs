@@ -23,7 +23,7 @@ public sealed class Renderer
     /// <returns>The rectangles that were drawn.</returns>
     public IReadOnlyList<SKRectI> Draw(SKSurface surface)
     {
-        SpritePainter.Tidy();
+        SpritePainter.Tidy(isByCard: surface.Context is not null);
         DrawTargets();
         if (_surface != surface)
             Forget();

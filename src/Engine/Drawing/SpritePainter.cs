@@ -19,6 +19,9 @@ internal static class SpritePainter
     private const int LargeImage = 200 * 200;
     private const double KeepTime = 5;
 
+    /// <summary>With a graphics card no copies stand in for an image that is read again: a screen that comes back would have to wait.</summary>
+    private const double KeepTimeByCard = 60;
+
     private static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
     private static readonly SKSamplingOptions Linear = new(SKFilterMode.Linear);
 
@@ -213,7 +216,7 @@ internal static class SpritePainter
     }
 
     /// <summary>Puts large images aside that nothing shows, or whose copies are enough; who needs them again has them read again.</summary>
-    public static void Tidy()
+    public static void Tidy(bool isByCard)
     {
         Awaited.RemoveWhere(sprite =>
         {
@@ -227,8 +230,9 @@ internal static class SpritePainter
         if (GameClock.Time < _nextTidying)
             return;
         _nextTidying = GameClock.Time + 1;
-        Copied.RemoveWhere(sprite => PutAside(sprite, GameClock.Time - sprite.LastUse));
-        Read.RemoveAll(entry => !entry.TryGetTarget(out var sprite) || PutAside(sprite, shownUntil - Math.Max(sprite.LastShown, sprite.LastUse)));
+        var keepTime = isByCard ? KeepTimeByCard : KeepTime;
+        Copied.RemoveWhere(sprite => PutAside(sprite, GameClock.Time - sprite.LastUse > keepTime));
+        Read.RemoveAll(entry => !entry.TryGetTarget(out var sprite) || PutAside(sprite, shownUntil - Math.Max(sprite.LastShown, sprite.LastUse) > keepTime));
     }
 
     /// <summary>Has an image that was read put aside as soon as nothing shows it any longer.</summary>
@@ -239,9 +243,9 @@ internal static class SpritePainter
     }
 
     /// <returns>Whether there is nothing left to put aside.</returns>
-    private static bool PutAside(Sprite sprite, double idleTime)
+    private static bool PutAside(Sprite sprite, bool isIdle)
     {
-        if (idleTime <= KeepTime || sprite.IsBeingRead)
+        if (!isIdle || sprite.IsBeingRead)
             return sprite.IsDestroyed;
         sprite.PutAside();
         return true;

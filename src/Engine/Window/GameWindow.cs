@@ -58,6 +58,7 @@ public sealed unsafe class GameWindow : IDisposable
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (byGraphicsCard ?? GraphicsCardSurface.MayExist)
         {
+            XErrors.Survive();
             SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, 1);
             _window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
             _surface = GraphicsCardSurface.Create(_window, _mayImitateCard)!;

@@ -65,4 +65,5 @@ public static class RvbExceptionCode
     public const ulong InsufficientStorageException = 100601;
     public const ulong PlayerDataLostException = 100602;
     public const ulong DataFolderException = 100603;
+    public const ulong PlayerDataStrangeException = 100604;
 }

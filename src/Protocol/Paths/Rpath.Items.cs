@@ -205,6 +205,9 @@ public static partial class Rpath
 
     public static string EventLogo(int eventId) => $"{Event(eventId)}/Textures/logo.png";
 
+    /// <summary>The three who stand for an event, as they look at its main concert.</summary>
+    public static string EventConcertStars(int id) => $"{Event(id)}/Textures/concert_stars.png";
+
     public static string EventConcertApearanceIcon(int id) => $"{Event(id)}/Prefabs/concert_appearance.prefab";
 
     public static string EventGiftDirection(int id) => $"{Event(id)}/AssetBundles/EventGiftDirection.prefab";

@@ -62,6 +62,9 @@ public static partial class Rpath
     public static string EventConcertTimeline(int eventId, int memberNum, int stageType) =>
         $"{EventTimelines(eventId, stageType)}/{memberNum:D5}/Timeline.playable";
 
+    /// <summary>What so many students do once an event's concert is over.</summary>
+    public static string CurtainCallTimeline(int memberNum, bool isClear) => $"{Root}/Concert/Timelines/CurtainCall/{memberNum}_{(isClear ? "happy" : "calm")}.playable";
+
     /// <summary>An anniversary's special stage always has the whole club on it.</summary>
     public static string AnniversaryConcertTimelinePrefab(int eventId, int memberNum, int stageType) =>
         (ConcertStageType)stageType is ConcertStageType.Special

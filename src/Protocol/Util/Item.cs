@@ -69,6 +69,22 @@ public static class Item
             ?? throw new KeyNotFoundException($"MstItem notFound --> type: {type}, id: {itemId}");
     }
 
+    /// <summary>Whether the tables know an item and, if it is a title, whom it names. Rewards that no table describes count as known.</summary>
+    public static bool IsListed(Thing item)
+    {
+        var (titleId, ownerId) = UserAchieve.Split(item.ItemId);
+        return (ItemType)item.ItemType switch
+        {
+            ItemType.DefaultAchieve => Has<MstUserAchievementNormals>(item.ItemId),
+            ItemType.CharaAchieve => Has<MstUserAchievementCharacters>(titleId) && (ownerId == 0 || Has<MstCharacters>(ownerId)),
+            ItemType.CardAchieve => Has<MstUserAchievementCards>(titleId) && (ownerId == 0 || Has<MstCards>(ownerId)),
+            ItemType.ComebackItemSet => Has<MstItemComebackRewardSets>(item.ItemId),
+            var type => !Records.TryGetValue(type, out var find) || find(item.ItemId) is not null,
+        };
+
+        static bool Has<T>(int id) where T : class => MasterUtil.Find<T>(id) is not null;
+    }
+
     public static IMstItem GetMstItem(int type, int itemId) => GetMstItem((ItemType)type, itemId);
 
     public static IMstItem GetMstItem(Thing item) => GetMstItem(item.ItemType, item.ItemId);

@@ -53,12 +53,14 @@ internal sealed class BoardAnswers : AnswerFamily
     private static MyboardItemContents ListDecorations(Call call)
     {
         var player = call.Player;
-        var owned = player.ListDecorations().ToLookup(decoration => decoration.Type, decoration => (decoration.Id, Detail: new DecorationDetail
+        var decorations = player.ListDecorations();
+        var owned = decorations.ToLookup(decoration => decoration.Type, decoration => (decoration.Id, Detail: new DecorationDetail
         {
             Item = Item.Create(decoration.Id, (int)decoration.Type, 1),
             CreatedAt = decoration.Since,
-            IsNew = player.Boards.Tell(decoration),
+            IsNew = player.Boards.IsNew(decoration),
         }));
+        player.Boards.Tell(decorations);
         return new()
         {
             Photoes = Sets(Of(id => id, ItemType.BeforePhoto, ItemType.AfterPhoto, ItemType.BeforePortrait, ItemType.AfterPortrait)),
@@ -149,7 +151,7 @@ internal sealed class BoardAnswers : AnswerFamily
         {
             UserName = other.Player.Name,
             UserId = other.Id,
-            LayoutData = other.Board.Status is BoardStatus.Public ? other.Board.Layout : OwnedBoard.Empty,
+            LayoutData = other.Board.Status is BoardStatus.Public ? other.Board.Show() : OwnedBoard.Empty,
             BoardStatus = (int)other.Board.Status,
             IsSendGood = call.Player.Likes.HasLiked(other.Id, call.Now),
             TotalGoodNum = CountLikes(call, other),

@@ -116,7 +116,7 @@ internal sealed class EventConcertAnswers : AnswerFamily
             Sp = sp,
             Boost = wish.Boost,
             Plays = wish.Plays,
-            SpecialPoints = turn.Type is EventTypes.RaidEvent ? [0, 0, 0] : EventConcertWriter.SpecialPoints(formation, turn.Id),
+            SpecialPoints = EventConcertWriter.SpecialPoints(formation, turn.Id),
             Formation = formation,
             Play = play,
         };

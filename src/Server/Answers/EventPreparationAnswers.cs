@@ -103,7 +103,7 @@ internal sealed class EventPreparationAnswers : AnswerFamily
                 CardFormations = formation,
                 EvaluationPredictionValue = score,
                 TicketEventEvaluationPredictionValues = Array.ConvertAll(levels, level => new LevelPredictionValue { StageLevel = level, EvaluationPredictionValue = score }),
-                SpBonusPoint = turn.Type is EventTypes.RaidEvent ? 0 : EventConcertWriter.SpecialPoints(formation, turn.Id).Sum(),
+                SpBonusPoint = EventConcertWriter.SpecialPoints(formation, turn.Id).Sum(),
             };
         });
         (contents.ConcertLevel, contents.ConcertElement) = (concert.Level, (int)concert.Element);

@@ -25,13 +25,12 @@ internal static class EventStageLists
 
         var (player, hadSp) = (call.Player, PlayerStatus.HasSp(call.Player));
         var (book, round) = (player.OpenStages(turn), player.RoundOf(turn));
-        var special = SpecialConcert(call, turn, round);
         var contents = new StageSelecteventTypemstChapterIdContents
         {
             EventId = turn.Id,
             PracticePauseData = StageAnswers.Paused(player.Practice),
             ConcertPauseData = Paused(call, round),
-            IsScenarioMode = special.MstConcertId == 0 || turn.Type is EventTypes.RaidEvent && !IsStoryOver(round),
+            IsScenarioMode = EventProgress.IsInStory(turn, round),
             TotalEventPoint = round.Points,
             CalenderNum = Math.Max(round.Concerts.ShownStages, EventProgress.StagesAhead(round)),
             CalenderNumAfter = EventProgress.StagesAhead(round),
@@ -42,7 +41,7 @@ internal static class EventStageLists
                     practice.id, book.Practices.GetValueOrDefault(practice.id), new PracticeStage(player, practice.id, turn).Students(runs: 1), ConditionOf(turn, StageType.Practice, practice.id))),
             ],
             ConcertStage = NormalConcert(call, turn, round),
-            SpConcertStage = special,
+            SpConcertStage = SpecialConcert(call, turn, round),
             GiftTalkCharacters = EventGifts.Running(call.Now) is null ? [] : [.. EventGifts.StudentsOf(turn.Id).Select(student => new StageSelectGiftTalkCharacter
             {
                 CharacterId = student,
@@ -91,9 +90,6 @@ internal static class EventStageLists
             },
         };
     }
-
-    /// <summary>A raid's story ends with a concert of its own; after it the players are free to play on.</summary>
-    private static bool IsStoryOver(EventRound round) => round.Concerts.ClearedLevels.ContainsKey(RaidConcerts.Find(round, ConcertType.Scenario).id);
 
     /// <summary>Practices and concerts have ids of their own.</summary>
     private static string ConditionOf(EventTurn turn, StageType type, int id) =>
@@ -148,19 +144,24 @@ internal static class EventStageLists
     {
         var (season, id) = (round.Concerts, EventStages.SpecialPrizeOf(turn.Id).itemId);
         var appeared = season.Appeared.Find(concert => concert.IsThere(call.Now) && (ConcertType)MasterUtil.Get<MstEventConcerts>(concert.ConcertId).eventConcertType is ConcertType.SP or ConcertType.AnniversaryEncore);
-        var isOpen = round.Stages.Concerts.TryGetValue(id, out var stage) && (turn.Type is not EventTypes.RaidEvent || !IsStoryOver(round));
-        if (isOpen && season.Element == 0)
-            season.Element = EventElements.Draw();
-        return appeared is not null ? new()
+        if (appeared is not null)
+        {
+            return new()
             {
                 MstConcertId = appeared.ConcertId,
                 Status = (int)PracticeState.Release,
                 RemainTime = appeared.SecondsLeft(call.Now),
                 ConcertLevel = appeared.Level,
                 ConcertElement = (int)appeared.Element,
-            }
-            : !isOpen ? new() { Condition = ConditionOf(turn, StageType.Concert, id) }
-            : new() { MstConcertId = id, Status = (int)stage!.State, ConcertLevel = 1, ConcertElement = (int)season.Element };
+            };
+        }
+        if (turn.Type is EventTypes.RaidEvent && RaidConcerts.IsStoryOver(round))
+            return new() { Condition = $@"「{RaidConcerts.Find(round, ConcertType.Normal).name}」を\n{RaidConcerts.ConcertsBeforeSpecial}回クリアするとあらわれる" };
+        if (!round.Stages.Concerts.TryGetValue(id, out var stage))
+            return new() { Condition = ConditionOf(turn, StageType.Concert, id) };
+        if (season.Element == 0)
+            season.Element = EventElements.Draw();
+        return new() { MstConcertId = id, Status = (int)stage.State, ConcertLevel = 1, ConcertElement = (int)season.Element };
     }
 
     /// <summary>A concert that was broken off and has outlived its event, whose own lists are closed.</summary>

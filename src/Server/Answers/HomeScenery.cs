@@ -19,14 +19,15 @@ internal static class HomeScenery
         return backgrounds.Length == 0 ? 1 : backgrounds[((int)HourOf(now) - 1) * backgrounds.Length / 4].backgroundId;
     }
 
-    /// <summary>A line has the same id here and in MstMypageSerifs, which says it.</summary>
+    /// <summary>A line has the same id here and in MstMypageSerifs, which says it. Those of special days come first.</summary>
     public static MypageSerifs[] LinesOf(Player player, DateTime now)
     {
         var season = SeasonOf(player, now);
         return [.. MasterUtil.GetTable<MypageSerifs>().Where(line => line.characterId == player.Home.CharacterId
             && ((Season)line.seasonId is Season.Any || (Season)line.seasonId == season)
             && ((Hour)line.timeGroupId is Hour.Any || (Hour)line.timeGroupId == HourOf(now))
-            && Period.Of(line.startAt, line.endAt).Includes(now))];
+            && Period.Of(line.startAt, line.endAt).Includes(now))
+            .OrderBy(line => MasterUtil.Get<MstMypageSerifs>(line.id).priorityType == 0)];
     }
 
     private static Season SeasonOf(Player player, DateTime now) => Seasons.At(now, Seasons.RegionOf(player.Settings.AreaId));

@@ -25,6 +25,8 @@ internal sealed class LoginAnswers : AnswerFamily
         if (device.token.Length == 0)
             throw new Refusal(RvbExceptionCode.ApiException, "The device has no identity.");
 
+        if (call.Desk.Players.HasStrangers)
+            throw Refusal.Final(RvbExceptionCode.PlayerDataStrangeException, "A player's file makes no sense to this version.");
         if (call.Desk.Players.TakeLoss())
             throw Refusal.Final(RvbExceptionCode.PlayerDataLostException, "A player's file is damaged.");
 

@@ -75,9 +75,9 @@ internal sealed class LoginBonusAnswers : AnswerFamily
     private static LoginBonusCheckContents Check(Call call)
     {
         var (player, now) = (call.Player, call.Now);
-        if (!ClubTime.IsSameDay(player.LoginBonuses.CheckedAt, now))
+        if (!player.LoginBonuses.Logins.HasCome(now))
         {
-            player.LoginBonuses.CheckedAt = now;
+            player.LoginBonuses.Logins.Note(now);
             player.Do(Deed.LogIn);
             NotesCounter.BringPassNotes(player, now);
             foreach (var campaign in HomeOffers.OpenCampaigns(now).Where(campaign => campaign.itemNum > 0))

@@ -22,7 +22,8 @@ internal sealed class NotesShopAnswers : AnswerFamily
         On(new NotesShopListGet(), List);
         On(new NotesShopHistoryGet(), call => new()
         {
-            PurchaseHistoryList = [.. call.Player.Purchases.Granted.Select((purchase, place) => Describe(purchase, place + 1)).Reverse()],
+            PurchaseHistoryList = [.. call.Player.Purchases.Granted.Where(purchase => MasterUtil.Find<MstPaymentProducts>(purchase.ProductId) is not null)
+                .Select((purchase, place) => Describe(purchase, place + 1)).Reverse()],
         });
         On(new NotesShopBirthdayPost(), Register);
     }

@@ -47,13 +47,11 @@ internal sealed class RecoveryAnswers : AnswerFamily
     private static RecoverypopupItemRecoveryContents UseItems(Call call, RecoverypopupItemRecoverySchemaPost use)
     {
         var type = (ItemType)use.UseItemType;
-        if (call.Player.Count(type, use.UseItemId) == 0)
-            throw new Refusal(RvbExceptionCode.NOT_HAVE_ITEM_USED_CODE, "足りません");
-        var record = Util.Item.GetMstItem(type, use.UseItemId);
-        var effect = RecoveryRules.EffectOf(record);
+        var record = Util.Item.IsListed(Item.Create(use.UseItemId, use.UseItemType, 1)) ? Util.Item.GetMstItem(type, use.UseItemId) : null;
+        var effect = record is null ? 0 : RecoveryRules.EffectOf(record);
         if (effect == 0 || use.UseNum is < Recovery.USE_ITEM_MIN or > Recovery.USE_ITEM_MAX)
             throw new Refusal(RvbExceptionCode.ApiException, "これは使えません");
-        if (!IsValid(record, call.Now))
+        if (!IsValid(record!, call.Now))
             throw new Refusal(RvbExceptionCode.ITEM_EXPIRED_CODE, "期限が過ぎています");
 
         var (gain, after) = Restore(call, RecoveryRules.IsForStamina(type), effect * use.UseNum, () => call.Player.Pay(type, use.UseItemId, use.UseNum, isReported: true));

@@ -8,6 +8,9 @@ namespace Clubroom.Server.Answers;
 /// <summary>The board on which players pin record items that they would swap.</summary>
 internal sealed class TradeAnswers : AnswerFamily
 {
+    /// <summary>Stands for whoever has deleted their account.</summary>
+    private const string Gone = "いなくなった先生";
+
     public TradeAnswers()
     {
         On(new TradeGet(), call => new() { TradeContent = Board(call) });
@@ -17,10 +20,10 @@ internal sealed class TradeAnswers : AnswerFamily
             return new()
             {
                 TradeInfo = Describe(call.Player, call.Player.Id, call.Player.Name, offer),
-                HistoryList = List(call.Player, swap => swap.Slot == offer.Slot && swap.At >= offer.Since),
+                HistoryList = List(call, call.Player.Trades.SwapsOf(offer)),
             };
         });
-        On(new TradeHistoryGet(), call => new() { HistoryList = List(call.Player, _ => true) });
+        On(new TradeHistoryGet(), call => new() { HistoryList = List(call, call.Player.Trades.History) });
         On(new TradeExecPost(), (call, wish) =>
         {
             var num = call.Player.Take(wish, call.Desk.People, call.Now);
@@ -65,16 +68,20 @@ internal sealed class TradeAnswers : AnswerFamily
         RemainNum = offer.Left,
     };
 
-    private static TradeHistory[] List(Player player, Func<Swap, bool> isAsked) => [.. player.Trades.History.Where(isAsked).Select(swap => new TradeHistory
+    private static TradeHistory[] List(Call call, IEnumerable<Swap> swaps)
     {
-        UserId = swap.OtherId,
-        UserName = swap.OtherName,
-        OutItem = Have(player, swap.Kind, swap.Given),
-        InItem = Have(player, swap.Kind, swap.Wanted),
-        TradeNum = swap.Num,
-        TradeAt = $"{swap.At:yyyy/MM/dd HH:mm}",
-        IsSelf = swap.Slot > 0,
-    })];
+        var names = swaps.Select(swap => swap.OtherId).Distinct().ToDictionary(id => id, id => call.Desk.People.Find(id)?.Player.Name ?? Gone);
+        return [.. swaps.Select(swap => new TradeHistory
+        {
+            UserId = swap.OtherId,
+            UserName = names[swap.OtherId],
+            OutItem = Have(call.Player, swap.Kind, swap.Given),
+            InItem = Have(call.Player, swap.Kind, swap.Wanted),
+            TradeNum = swap.Num,
+            TradeAt = $"{swap.At:yyyy/MM/dd HH:mm}",
+            IsSelf = swap.Slot > 0,
+        })];
+    }
 
     /// <summary>A thing with the number that the player holds now, whosever offer it is in.</summary>
     private static Item Have(Player player, ItemType kind, int id) => Item.Create(id, (int)kind, player.Count(kind, id));

@@ -55,7 +55,7 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path, Session
             desk.Players.Secure(visitor);
         }
         visitor.NoticeAbsence(Now);
-        visitor.LastLoginAt = Now;
+        (visitor.LastLoginAt, visitor.LatestLoginAt) = (Now, ClubTime.Later(Now, visitor.LatestLoginAt));
         visitor.OpenWhatIsDue(Now);
         NewSession = desk.Sessions.Open(visitor.Id, device);
         return visitor;

@@ -189,6 +189,8 @@ internal sealed class CallDesk
     /// <param name="isLeft">The player has gone on with another device since.</param>
     private void CheckDoor(Endpoint endpoint, Session? session, bool isLeft)
     {
+        if (Players.IsNewer)
+            throw Refusal.Final(RvbExceptionCode.APP_VERSION_UPDATE, "The players have been with a newer version of the game.");
         if (endpoint.Request == typeof(MaintenanceGet))
             return;
         if (Maintenance?.IsUnderWay(Now) == true)
@@ -239,7 +241,7 @@ internal sealed class CallDesk
     {
         server = "1",
         resource = VersionOf(ApiJson.Write(Content.MasterListOn(_day))),
-        zeph_android_app_version = typeof(CallDesk).Assembly.GetName().Version!.ToString(3),
+        zeph_android_app_version = $"{GameVersion.Current}",
         zeph_android_asset_version = VersionOf(Content.Catalog),
         zeph_raw_version = VersionOf(Encoding.UTF8.GetBytes(Content.RawInfo)),
     };

@@ -143,6 +143,7 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
     [
         Rpath.EventTopStill(row("id")), Rpath.EventThumbnail(row("id")), Rpath.EventTopClubButton(row("id")), Rpath.EventLogo(row("id")),
         Rpath.EventIntroductionBackground(row("id")), Rpath.EventIntroductionTitle(row("id")), Rpath.EventStageMap(row("id")), Rpath.EventConcertApearanceIcon(row("id")),
+        Rpath.EventConcertStars(row("id")),
         Rpath.StoryListStillPath(row("id"), 4),
         .. row("eventType") == (int)EventTypes.AnniversaryEvent ? Enumerable.Range(1, 2).Select(number => Rpath.GetAnniversarytHelpPopupImagePath(row("id"), number)) : [],
     ]).Concat(Rows("MstGachas").Select(row => Rpath.GachaBackGround(row("id"))))

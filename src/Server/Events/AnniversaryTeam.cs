@@ -39,15 +39,17 @@ internal static class AnniversaryTeam
     {
         var season = call.Player.RoundOf(turn).Concerts;
         if (season.Team.Count == 0 || !isEncore && HasPlayed(call, season))
-            season.Team = [.. Propose(call, turn, TeamAim.Strength)];
+            season.Team = [.. Propose(call, turn, TeamAim.EventBonus)];
     }
 
-    /// <summary>The best cards of those who may still play.</summary>
+    /// <summary>The best cards for the concert that waits: of those who may still play, or of the whole club if it is an encore.</summary>
     public static int[] Propose(Call call, EventTurn turn, TeamAim aim)
     {
-        var played = PlayedToday(call, call.Player.RoundOf(turn).Concerts);
-        var cards = Array.FindAll(call.Cards(), card => !played.Contains(StudentOf(card.MstCardId)));
-        return [.. Teams.Strongest(cards, aim, AttributeType.All, turn.Id).DistinctBy(StudentOf)];
+        var season = call.Player.RoundOf(turn).Concerts;
+        var encore = season.Appeared.Find(concert => concert.IsThere(call.Now));
+        int[] resting = encore is null ? PlayedToday(call, season) : [];
+        var cards = Array.FindAll(call.Cards(), card => !resting.Contains(StudentOf(card.MstCardId)));
+        return [.. Teams.Strongest(cards, aim, encore?.Element ?? season.Element, turn.Id).DistinctBy(StudentOf)];
     }
 
     /// <summary>Anybody may be in it, for it may be meant for an encore; a concert looks at who has played when it begins.</summary>

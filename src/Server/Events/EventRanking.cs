@@ -88,7 +88,7 @@ internal sealed class EventRanking
     /// <summary>The band to which points belong; none without points.</summary>
     public MstEventRankingBorders? BandOf(int points) => points == 0 ? null : BandAt(PlaceOf(points));
 
-    private MstEventRankingBorders? BandAt(int place) =>
+    public MstEventRankingBorders? BandAt(int place) =>
         Array.Find(_bands, band => band.firstRank > 0 && band.firstRank <= place && place <= band.lastRank) ?? Array.Find(_bands, band => band.medalRank == Participation);
 
     public int MedalOf(int points) => BandOf(points)?.medalRank ?? NoMedal;

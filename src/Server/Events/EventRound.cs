@@ -26,7 +26,17 @@ internal sealed class EventRound
     /// <summary>None until the player has been told.</summary>
     public EventResult? Result;
 
+    /// <summary>When that was, and with how many points.</summary>
+    public DateTime ToldAt;
+    public int ToldPoints;
+
+    /// <summary>All that was sent for the place, whatever that was at the time.</summary>
+    public List<Item> Sent = [];
+
     public int RankedPoints => Points - LatePoints;
+
+    /// <summary>Whether the player knows the result. What was told while the clock was ahead need not be the end.</summary>
+    public bool IsTold(DateTime now) => Result is not null && ToldAt <= now && ToldPoints == RankedPoints;
 }
 
 /// <summary>How an event ended for a player.</summary>

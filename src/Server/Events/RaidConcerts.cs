@@ -7,12 +7,17 @@ using static Define.Stage;
 
 namespace Clubroom.Server.Events;
 
-/// <summary>The concerts of a raid appear by themselves: after a wave of every second practice, and the great one after some of them were cleared.</summary>
+/// <summary>The concerts of a raid appear by themselves: after a wave of every second practice, and once the story is over, the great one after some of them were cleared.</summary>
 internal static class RaidConcerts
 {
-    private const int PracticesBetween = 2, ConcertsBeforeSpecial = 3;
+    public const int ConcertsBeforeSpecial = 3;
+
+    private const int PracticesBetween = 2;
 
     private static readonly TimeSpan Stay = TimeSpan.FromMinutes(30), StayOfSpecial = TimeSpan.FromHours(1);
+
+    /// <summary>A raid's story ends with a concert of its own; after it the players are free to play on.</summary>
+    public static bool IsStoryOver(EventRound round) => round.Concerts.ClearedLevels.ContainsKey(Find(round, ConcertType.Scenario).id);
 
     public static AppearedConcert? OpenAt(EventRound round, DateTime now) =>
         round.Concerts.Appeared.Find(concert => concert.ConcertId == Find(round, ConcertType.Normal).id && concert.IsThere(now));
@@ -72,9 +77,9 @@ internal static class RaidConcerts
         return practice.IsAppearanceConcert = true;
     }
 
-    /// <returns>The great concert, if this cleared one has brought it.</returns>
+    /// <returns>The great concert, if this cleared one has brought it. It would stand in the place of the one that ends the story, so that comes first.</returns>
     public static AppearedConcert? CountCleared(EventRound round, DateTime now) =>
-        ++round.Concerts.Cleared % ConcertsBeforeSpecial == 0 ? Appear(round, Find(round, ConcertType.SP), now + StayOfSpecial) : null;
+        IsStoryOver(round) && ++round.Concerts.Cleared % ConcertsBeforeSpecial == 0 ? Appear(round, Find(round, ConcertType.SP), now + StayOfSpecial) : null;
 
     public static MstEventConcerts Find(EventRound round, ConcertType type) =>
         MasterUtil.GetFirst<MstEventConcerts>(concert => concert.mstEventChapterId == EventStages.ChapterOf(round.EventId).id && concert.eventConcertType == (int)type);

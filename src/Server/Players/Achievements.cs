@@ -24,10 +24,16 @@ internal static class Achievements
     {
         Kind.Practices => player.Deeds.GetValueOrDefault(Deed.FinishPractice) >= achievement.clearCount,
         Kind.Concerts => player.Deeds.GetValueOrDefault(Deed.PlayConcert) >= achievement.clearCount,
-        Kind.Chapter => player.Stages.Chapters.GetValueOrDefault(achievement.value1)?.Progress >= 100,
+        Kind.Chapter => player.HasClearedChapter(achievement.value1),
         Kind.CardLevel => player.Cards.Exists(card => card.Level >= achievement.value1),
         Kind.BondLevel => player.Bonds.Keys.Any(student => player.BondLevelOf(student) >= achievement.value1),
         Kind.Logins => player.LoginBonuses.Days >= achievement.clearCount,
         _ => false,
     };
+
+    private static bool HasClearedChapter(this Player player, int chapterId) =>
+        MasterUtil.GetTable<MstPractices>().Where(practice => practice.mstChapterId == chapterId).All(practice => IsCleared(player.Stages.Practices, practice.id))
+        && MasterUtil.GetTable<MstConcerts>().Where(concert => concert.mstChapterId == chapterId).All(concert => IsCleared(player.Stages.Concerts, concert.id));
+
+    private static bool IsCleared(Dictionary<int, OpenStage> stages, int id) => stages.GetValueOrDefault(id)?.BestRank >= Releases.Cleared;
 }

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
 using MasterModel;
@@ -16,6 +17,20 @@ internal sealed class OwnedBoard
 
     /// <summary>The text of a board on which there is nothing.</summary>
     public static string Empty { get; } = new BoardLayout().Write();
+
+    /// <summary>The layout for screens, which know only what the master tables list.</summary>
+    public string Show()
+    {
+        var (layout, bare) = (BoardLayout.Read(Layout), new BoardLayout());
+        layout.StickerDataList = Array.FindAll(layout.StickerDataList, sticker => Util.Item.IsListed(sticker.Item));
+        layout.BoardId = Listed(ItemType.Board, layout.BoardId, bare.BoardId);
+        layout.BoardFrameId = Listed(ItemType.BoardFrame, layout.BoardFrameId, bare.BoardFrameId);
+        layout.LeftInteriorId = Listed(ItemType.Interior, layout.LeftInteriorId, bare.LeftInteriorId);
+        layout.RightInteriorId = Listed(ItemType.Interior, layout.RightInteriorId, bare.RightInteriorId);
+        return layout.Write();
+
+        static int Listed(ItemType type, int id, int plain) => Util.Item.IsListed(Item.Create(id, (int)type, 1)) ? id : plain;
+    }
 }
 
 /// <summary>A player's decoration boards, at most one of them public.</summary>
@@ -32,6 +47,7 @@ internal sealed class BoardBook
     public HashSet<string> Published = [];
 
     /// <summary>The decorations of which the list has told, by type.</summary>
+    [JsonConverter(typeof(KnownKeys<ItemType, HashSet<int>>))]
     public Dictionary<ItemType, HashSet<int>> Told = [];
 
     public OwnedBoard? Public => Boards.Find(board => board.Status is BoardStatus.Public);
@@ -39,12 +55,16 @@ internal sealed class BoardBook
     /// <summary>What others learn of the boards: the public one, or how far the player has come with any.</summary>
     public OwnedBoard Seen => Public ?? new() { Status = Boards.Max(board => board.Status) };
 
-    public BoardDetail[] List() => [.. Boards.Select((board, i) => new BoardDetail { BoardId = i + 1, LayoutData = board.Layout, Status = (int)board.Status })];
+    public BoardDetail[] List() => [.. Boards.Select((board, i) => new BoardDetail { BoardId = i + 1, LayoutData = board.Show(), Status = (int)board.Status })];
 
-    public bool HasTold(Decoration decoration) => Told.TryGetValue(decoration.Type, out var ids) && ids.Contains(decoration.Id);
+    /// <summary>Whether the player has yet to hear of a decoration. What somebody owns at the first visit isn't new.</summary>
+    public bool IsNew(Decoration decoration) => Told.Count > 0 && !(Told.TryGetValue(decoration.Type, out var ids) && ids.Contains(decoration.Id));
 
-    /// <summary>Whether the player hears of a decoration for the first time.</summary>
-    public bool Tell(Decoration decoration) => (Told.TryGetValue(decoration.Type, out var ids) ? ids : Told[decoration.Type] = []).Add(decoration.Id);
+    public void Tell(IEnumerable<Decoration> decorations)
+    {
+        foreach (var (type, id, _) in decorations)
+            (Told.TryGetValue(type, out var ids) ? ids : Told[type] = []).Add(id);
+    }
 
     /// <summary>Stores a layout of things that the player owns; anything else is refused.</summary>
     public void Save(int id, string text, IEnumerable<Decoration> owned)

@@ -1,6 +1,6 @@
 namespace Clubroom.Server.Players;
 
-/// <summary>What missions of all kinds ask of a player. Their numbers are stored.</summary>
+/// <summary>What missions of all kinds ask of a player. Players' files know them by their names: one that is renamed takes its counts along by a step of <see cref="StoredPlayer"/>.</summary>
 internal enum Deed
 {
     FinishPractice = 1,

@@ -17,8 +17,11 @@ internal static class Friendships
         var book = player.Friends;
         foreach (var gone in book.Friends.Concat(book.Sent.Concat(book.Received).Select(request => request.Id)).Where(id => people.Find(id) is null).ToArray())
             book.Forget(gone);
-        foreach (var request in book.Sent.FindAll(request => !book.IsFull && IsAccepted(player, people.Find(request.Id)!, request, now)))
-            book.Befriend(request.Id);
+        foreach (var request in book.Sent.ToArray())
+        {
+            if (!book.IsFull && IsAccepted(player, people.Find(request.Id)!, request, now))
+                book.Befriend(request.Id);
+        }
         if (player.IsTutorial || now <= book.HeardAt)
             return;
 

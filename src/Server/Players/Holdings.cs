@@ -27,14 +27,27 @@ internal static class Holdings
     public static void PutEndedAside(this Player player, DateTime now)
     {
         var ended = player.Items.FindAll(item => item.Until != default && item.Until < now);
-        var back = player.EndedItems.FindAll(item => item.Until >= now && player.Find((ItemType)item.ItemType, item.ItemId) is null);
-        player.Items = [.. player.Items.Except(ended), .. back];
+        var back = player.EndedItems.FindAll(item => item.Until >= now);
+        player.Items = [.. player.Items.Except(ended)];
         player.EndedItems = [.. player.EndedItems.Except(back), .. ended];
+        back.ForEach(player.Join);
         ended.ForEach(item => player.Note((ItemType)item.ItemType, item.ItemId, -item.ItemNum));
         back.ForEach(item => player.Note((ItemType)item.ItemType, item.ItemId, item.ItemNum));
         var notes = player.PaidNotes;
         player.PutEndedNotesAside(now);
         player.Note(ItemType.PaidMoney, 1, player.PaidNotes - notes);
+    }
+
+    /// <summary>Lays things to those of their kind. All of them end with the first.</summary>
+    public static void Join(this Player player, OwnedItem item)
+    {
+        if (player.Find((ItemType)item.ItemType, item.ItemId) is not { } held)
+        {
+            player.Items.Add(item);
+            return;
+        }
+        held.ItemNum += item.ItemNum;
+        (held.Since, held.Until) = (ClubTime.Earlier(held.Since, item.Since), ClubTime.Earlier(held.Until, item.Until));
     }
 
     /// <summary>How many the player has of one item.</summary>
@@ -179,7 +192,7 @@ internal static class Holdings
                 player.Note(ItemType.FreeMoney, 1, item.ItemNum);
                 break;
             case ItemType.PaidMoney:
-                player.NotePurchases.Add(new() { Bought = item.ItemNum, Left = item.ItemNum, BoughtAt = now });
+                player.NotePurchases.Add(new() { Bought = item.ItemNum, Left = item.ItemNum, BoughtAt = now, LatestLoginThen = player.LatestLoginAt });
                 player.Note(ItemType.PaidMoney, 1, item.ItemNum);
                 break;
             case ItemType.Stamina:

@@ -6,14 +6,14 @@ internal sealed class LoginBonusBook
     /// <summary>The bonus of every day, and the present for the player's own birthday, by the ids of MstLoginBonuses.</summary>
     public const int Daily = 1, Birthday = 5;
 
-    /// <summary>When each bonus was last taken, and which of its rewards that was, by the ids of MstLoginBonuses.</summary>
+    /// <summary>By the ids of MstLoginBonuses.</summary>
     public Dictionary<int, TakenBonus> Taken = [];
 
     /// <summary>On how many days there has been one.</summary>
     public int Days;
 
-    /// <summary>When the campaigns' presents for a login were last sent.</summary>
-    public DateTime CheckedAt;
+    /// <summary>The logins for which campaigns have sent their presents.</summary>
+    public OnceADay Logins = new();
 
     /// <summary>The last login before a long absence, while the bonus for it waits.</summary>
     public DateTime AwaySince;
@@ -24,13 +24,34 @@ internal sealed class LoginBonusBook
     /// <summary>Those that the player is about to see. Whoever comes home has seen them.</summary>
     public int[] NextIntroductions = [];
 
-    public DateTime LastOf(int bonusId) => Taken.GetValueOrDefault(bonusId)?.At ?? default;
+    public void Take(int bonusId, int order, DateTime now)
+    {
+        if (!Taken.TryGetValue(bonusId, out var bonus))
+            Taken[bonusId] = bonus = new();
+        bonus.Note(now);
+        bonus.Order = order;
+    }
 }
 
-internal sealed class TakenBonus
+/// <summary>Something that comes once a day, also when the clock is set to and fro.</summary>
+internal class OnceADay
 {
+    private const int KeptDays = 30;
+
+    /// <summary>When it came last.</summary>
     public DateTime At;
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>The days before on which it came.</summary>
+    public List<DateOnly> Earlier = [];
+
+    public bool HasCome(DateTime now) => ClubTime.IsSameDay(At, now) || Earlier.Contains(ClubTime.DayOf(now));
+
+    public void Note(DateTime now) => (Earlier, At) = ([.. Earlier.Append(ClubTime.DayOf(At)).TakeLast(KeptDays)], now);
+}
+
+/// <summary>The days of one login bonus.</summary>
+internal sealed class TakenBonus : OnceADay
+{
+    /// <summary>Which of its rewards came last, counted from 1.</summary>
     public int Order;
 }

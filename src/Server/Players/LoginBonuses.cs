@@ -20,7 +20,7 @@ internal static class LoginBonuses
     /// <summary>Remembers a long absence, before the login covers it up.</summary>
     public static void NoticeAbsence(this Player player, DateTime now)
     {
-        if (player.LastLoginAt != default && now - player.LastLoginAt >= TimeSpan.FromDays(LongAbsence))
+        if (player.LastLoginAt != default && now - player.LastLoginAt >= TimeSpan.FromDays(LongAbsence) && !OfType(LoginBonusTypes.Comeback).Any(bonus => player.HasTaken(bonus, now)))
             player.LoginBonuses.AwaySince = player.LastLoginAt;
     }
 
@@ -34,7 +34,7 @@ internal static class LoginBonuses
         .. player.IsBirthday(now) ? OfType(LoginBonusTypes.UserBirthday).Where(bonus => !player.HasTaken(bonus, now)) : [],
     ];
 
-    public static bool HasTaken(this Player player, int bonusId, DateTime now) => ClubTime.IsSameDay(player.LoginBonuses.LastOf(bonusId), now);
+    public static bool HasTaken(this Player player, int bonusId, DateTime now) => player.LoginBonuses.Taken.GetValueOrDefault(bonusId)?.HasCome(now) == true;
 
     /// <summary>The rewards go round and round; certain numbers of days bring one more.</summary>
     /// <returns>The row of the total that was reached today; none on most days.</returns>
@@ -66,7 +66,7 @@ internal static class LoginBonuses
         if (player.LoginBonuses.AwaySince == default)
             return;
         player.LoginBonuses.AwaySince = default;
-        player.LoginBonuses.Taken[bonusId] = new() { At = now, Order = 1 };
+        player.LoginBonuses.Take(bonusId, order: 1, now);
         foreach (var reward in MasterUtil.GetTable<MstLoginBonusRewards>().Where(reward => reward.mstLoginBonusId == bonusId))
             hand(Item.Create(reward.itemId, reward.itemType, reward.itemNum), "おかえりなさい！");
     }
@@ -114,7 +114,7 @@ internal static class LoginBonuses
 
     private static void Take(this Player player, int bonusId, int order, string reason, DateTime now, Hand hand)
     {
-        player.LoginBonuses.Taken[bonusId] = new() { At = now, Order = order };
+        player.LoginBonuses.Take(bonusId, order, now);
         foreach (var reward in MasterUtil.GetTable<MstLoginBonusRewards>().Where(reward => reward.mstLoginBonusId == bonusId && reward.order == order))
             hand(Item.Create(reward.itemId, reward.itemType, reward.itemNum), reason);
     }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Clubroom.Server.Players;
 
 /// <summary>What has been done for missions, in each list since it began.</summary>
@@ -18,6 +20,7 @@ internal sealed class Tally
     public DateTime Since;
 
     /// <summary>How far each deed had come by then.</summary>
+    [JsonConverter(typeof(KnownKeys<Deed, int>))]
     public Dictionary<Deed, int> Before = [];
 
     public List<int> Received = [];

@@ -8,10 +8,13 @@ internal sealed class NotePurchase
     public int Bought, Left;
     public DateTime BoughtAt;
 
+    /// <summary>The latest login that there had ever been by then. If the clock was behind when they were bought, they last from there.</summary>
+    public DateTime LatestLoginThen;
+
     /// <summary>The warning that the home gave last: so many days before the end, or 0 after it.</summary>
     public int WarnedAt = int.MaxValue;
 
-    public DateTime EndsAt => BoughtAt == default ? DateTime.MaxValue : BoughtAt + NotePurchases.Lifetime;
+    public DateTime EndsAt => BoughtAt == default ? DateTime.MaxValue : ClubTime.Later(BoughtAt, LatestLoginThen) + NotePurchases.Lifetime;
 }
 
 /// <summary>Paid notes last for a while, and the home tells in time when some of them end.</summary>
@@ -22,10 +25,12 @@ internal static class NotePurchases
     /// <summary>The home warns so many days before the end, and tells when it has come.</summary>
     private static readonly int[] Warnings = [30, 10, 0];
 
-    /// <summary>What has ended lies aside, for the clock may have been wrong for a day.</summary>
+    /// <summary>What has ended lies aside, for the clock may have been wrong for a day. Then the warnings come again, too.</summary>
     public static void PutEndedNotesAside(this Player player, DateTime now)
     {
         var all = player.NotePurchases.Concat(player.EndedNotePurchases).ToLookup(purchase => purchase.EndsAt <= now);
+        foreach (var purchase in all[false].Where(purchase => purchase.WarnedAt < StageOf(purchase, now)))
+            purchase.WarnedAt = int.MaxValue;
         (player.NotePurchases, player.EndedNotePurchases) = ([.. all[false]], [.. all[true]]);
     }
 
@@ -45,7 +50,7 @@ internal static class NotePurchases
     public static PaidNotesHistory[] TakeWarnings(this Player player, int warning, DateTime now)
     {
         var due = player.NotePurchases.Concat(player.EndedNotePurchases)
-            .Where(purchase => purchase.Left > 0 && StageOf(purchase, now) == warning && purchase.WarnedAt > warning).ToArray();
+            .Where(purchase => purchase.Left > 0 && StageOf(purchase, now) == warning && purchase.WarnedAt > warning).OrderBy(purchase => purchase.EndsAt).ToArray();
         foreach (var purchase in due)
             purchase.WarnedAt = warning;
         return [.. due.Select(purchase => Describe(purchase, now))];

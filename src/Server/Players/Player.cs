@@ -24,6 +24,9 @@ internal sealed class Player
 
     public DateTime CreatedAt, LastLoginAt;
 
+    /// <summary>The latest of all logins: at any of them the clock may have been wrong.</summary>
+    public DateTime LatestLoginAt;
+
     public string Name = "", AdvName = "", Comment = "";
     public int Gender, BirthMonth, BirthDay, FavoriteCardId;
     public bool IsAchievementListOpen = true, IsResultOpen = true;
@@ -98,6 +101,7 @@ internal sealed class Player
     public LoginBonusBook LoginBonuses = new();
 
     /// <summary>All that the player has ever done, which every kind of mission counts by.</summary>
+    [JsonConverter(typeof(KnownKeys<Deed, int>))]
     public Dictionary<Deed, int> Deeds = [];
     public List<int> ReceivedBeginnerMissions = [];
     public MissionBook Missions = new();
@@ -107,6 +111,8 @@ internal sealed class Player
     public TradeBook Trades = new();
     public BoardBook Boards = new();
     public LikeBook Likes = new();
+
+    public Unlisted Unlisted = new();
 
     /// <summary>News of missions that wait for the next answer with room for them.</summary>
     public List<ToastInfo> Toasts = [];
@@ -120,6 +126,7 @@ internal sealed class Player
     public void BeginCall(DateTime now)
     {
         Changes = [];
+        this.ComeBack(now);
         this.PutEndedAside(now);
         NotePurchases.RemoveAll(purchase => purchase.Left == 0);
         this.TurnMissions(now);

@@ -48,7 +48,7 @@ internal static class PlayerStatus
             ShowItemListBadge = player.Items.Exists(item => item.Until != default && item.Until - now < TimeSpan.FromDays(1)),
             ShowTradeBadge = player.Trades.HasUsedUp,
             ShowFriendBadge = player.Friends.Received.Count > 0,
-            ShowMyboardBadge = player.ListDecorations().Any(decoration => !player.Boards.HasTold(decoration)),
+            ShowMyboardBadge = player.ListDecorations().Any(player.Boards.IsNew),
             ShowProfileBadge = player.Titles.HasNew(pinBadges: false) || player.Titles.HasNew(pinBadges: true),
             ShowPresentCount = player.Waiting(now).Length,
             BeginnerMissionStatus = (int)player.BeginnerStatus(),

@@ -25,6 +25,12 @@ internal sealed class PlayerStore
     {
         (_folder, _together) = (folder, Path.Combine(folder, "together"));
         Directory.CreateDirectory(folder);
+        IsNewer = !FolderVersion.Enter(folder, GameVersion.Current);
+        if (IsNewer)
+        {
+            Log.Warning($"The players in {folder} have been with a newer version of the game than this one, {GameVersion.Current}. They are left alone.");
+            return;
+        }
         FinishTogether();
         // Also a file that was kept aside has an id, which nobody else may get.
         foreach (var id in Directory.GetFiles(folder).Select(file => IdOf(Path.GetFileName(file))).Distinct())
@@ -33,6 +39,12 @@ internal sealed class PlayerStore
             Load(id);
         }
     }
+
+    /// <summary>A newer version of the game has written here. Nothing was read, and nothing may be written.</summary>
+    public bool IsNewer { get; }
+
+    /// <summary>Somebody's file makes no sense to the game, though it isn't damaged. It waits for a version that knows it, and nobody may begin anew in the meantime.</summary>
+    public bool HasStrangers { get; private set; }
 
     /// <summary>The player as the call under way sees and changes them.</summary>
     public Player Get(int id)
@@ -183,6 +195,12 @@ internal sealed class PlayerStore
         try
         {
             return SealedFile.Read(FileOf(name), read);
+        }
+        catch (StrangeFileException e)
+        {
+            Log.Warning(e.Message);
+            HasStrangers = true;
+            return null;
         }
         catch (LostFileException e)
         {

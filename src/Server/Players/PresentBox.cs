@@ -9,6 +9,10 @@ internal sealed class PresentBox
     public List<Present> Presents = [];
     public List<ReceivedPresent> History = [];
 
+    /// <summary>What <see cref="Unlisted"/> keeps of both.</summary>
+    public List<Present> UnlistedPresents = [];
+    public List<ReceivedPresent> UnlistedHistory = [];
+
     /// <summary>Whether it differs from its file.</summary>
     [JsonIgnore]
     public bool IsChanged = true;

@@ -82,7 +82,7 @@ internal static class ReturningPlayer
 
         player.TakeBonuses(now, (_, _) => { });
         RememberBirthdays(player, now);
-        player.LoginBonuses.CheckedAt = now;
+        player.LoginBonuses.Logins.Note(now);
         player.Box = new();
         player.Send(Item.Create(1, (int)ItemType.FreeMoney, 100), "定期演奏会の成功をお祝いして", now.AddDays(-2));
         player.Send(Item.Create(2, (int)ItemType.StaminaRecovery, 2), "差し入れです", now.AddHours(-5), keptFor: TimeSpan.FromDays(7));
@@ -200,8 +200,7 @@ internal static class ReturningPlayer
         boards.Boards[1] = new() { Status = BoardStatus.Private, Layout = TeacherBoards.Read(PrivateBoard).Write() };
         boards.PublicSince = now.AddDays(-1);
         boards.Published = ["the first"];
-        foreach (var decoration in player.ListDecorations().SkipLast(1))
-            boards.Tell(decoration);
+        boards.Tell(player.ListDecorations().SkipLast(1));
 
         int[] cast = [.. People.Cast.Select(person => person.Id)];
         player.WaitForVisitors(now);

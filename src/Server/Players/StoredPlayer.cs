@@ -19,6 +19,7 @@ internal static class StoredPlayer
         ("gifts of one event", EventGifts.TakeOver),
         ("rounds", BeforeRounds.Renew),
         ("boards", (player, _) => player.GiveFirstDecorations(player.CreatedAt)),
+        ("clocks", WrongClocks.Renew),
     ];
 
     public static Player Create(int id, string device) => new() { Id = id, Device = device, Steps = [.. Steps.Select(step => step.Name)] };
@@ -37,6 +38,7 @@ internal static class StoredPlayer
             if (player.Steps.Add(step.Name))
                 step.Take(player, content);
         }
+        Unlisted.PutAside(player);
         return player;
     }
 

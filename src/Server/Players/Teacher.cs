@@ -71,6 +71,9 @@ internal sealed record Teacher(
         foreach (var (student, points) in Wardrobe.Students().Select((student, i) => (student.id, Bonds.Thresholds(student.id).Take(1 + rank / (4 + (student.id + i + id) % 5)).Last())))
             player.BondWith(student).Points = points;
         TellEvents(player, visitor, share, now);
+        // Who they are, nobody asks.
+        player.Friends.Friends = [.. MasterUtil.GetTable<Teacher>().Select(other => other.id).Where(other => other != id).Take(friendNum)];
+        player.Titles.Add(Title.First, player.CreatedAt);
         player.EarnTitles(player.CreatedAt);
         player.EarnBondTitles(player.CreatedAt);
         return player;
@@ -90,7 +93,7 @@ internal sealed record Teacher(
             var visitors = visitor.Events.Find(round => round.EventId == its.id && round.Start == last.Start)?.RankedPoints ?? 0;
             var place = RankingCrowd.Has(id) && ranking.IsHeld ? ranking.PlaceOfRival(id, visitors) : 1 + People.Dice(id, last.Start, "place").Next(400) + (int)((1 - share) * 9_000);
             if (place > 0)
-                player.Events.Add(new() { EventId = its.id, Start = last.Start, Points = 1, Result = ranking.ResultAt(place) });
+                player.Events.Add(new() { EventId = its.id, Start = last.Start, Points = 1, ToldPoints = 1, Result = ranking.ResultAt(place) });
         }
     }
 

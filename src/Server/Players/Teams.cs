@@ -33,7 +33,7 @@ internal static class Teams
             FormationId = number,
             FormationElement = (int)ElementOf(number),
             TeamName = formation.Name,
-            CardDetails = [.. formation.CardIds.Select(id => cards.First(card => card.MstCardId == id))],
+            CardDetails = [.. formation.CardIds.SelectMany(id => cards.Where(card => card.MstCardId == id))],
         };
         described.ActiveUnisonSkillIds =
             [.. CardFormationUtil.GetActiveUnisonSkills(described, stage ?? ElementOf(number), eventId == 0 ? null : [eventId], annivMusicId: 0).Select(skill => skill.Data.id)];

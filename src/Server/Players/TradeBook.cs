@@ -12,8 +12,6 @@ internal class Offer
     /// <summary>How many were offered, and how many are still there.</summary>
     public int Num, Left;
 
-    public DateTime Since;
-
     /// <summary>Up to when other teachers have come by and taken some.</summary>
     public DateTime VisitedUntil;
 }
@@ -22,14 +20,13 @@ internal class Offer
 internal sealed class TeacherOffer : Offer
 {
     public int TeacherId;
-    public DateTime Until;
+    public DateTime Since, Until;
 }
 
 /// <summary>One swap, as it is remembered.</summary>
 internal sealed class Swap
 {
     public int OtherId;
-    public string OtherName = "";
     public ItemType Kind;
 
     /// <summary>Seen from who made the offer.</summary>
@@ -67,9 +64,22 @@ internal sealed class TradeBook
 
     public void CountTaken(int num, DateTime now) => (TakenOnLastDay, LastDay) = (MostTakenADay - LeftToday(now) + num, ClubTime.DayOf(now));
 
-    public void Remember(Offer offer, int otherId, string otherName, int num, DateTime at, bool isOwn)
+    /// <summary>The swaps that have taken what is gone of an offer of the player's own: the last ones in its slot.</summary>
+    public IEnumerable<Swap> SwapsOf(Offer offer)
     {
-        History.Insert(0, new() { OtherId = otherId, OtherName = otherName, Kind = offer.Kind, Given = offer.Given, Wanted = offer.Wanted, Num = num, At = at, Slot = isOwn ? offer.Slot : 0 });
+        var gone = offer.Num - offer.Left;
+        foreach (var swap in History.Where(swap => swap.Slot == offer.Slot))
+        {
+            if (gone <= 0)
+                yield break;
+            gone -= swap.Num;
+            yield return swap;
+        }
+    }
+
+    public void Remember(Offer offer, int otherId, int num, DateTime at, bool isOwn)
+    {
+        History.Insert(0, new() { OtherId = otherId, Kind = offer.Kind, Given = offer.Given, Wanted = offer.Wanted, Num = num, At = at, Slot = isOwn ? offer.Slot : 0 });
         History = [.. History.Take(KeptHistory)];
     }
 }

@@ -19,7 +19,7 @@ internal static class Trading
     public static void ServeVisitors(this Player player, DateTime now)
     {
         foreach (var offer in player.Trades.Own)
-            Serve(player, offer, now, (visitor, num, at) => player.Trades.Remember(offer, visitor.id, visitor.name, num, at, isOwn: true));
+            Serve(player, offer, now, (visitor, num, at) => player.Trades.Remember(offer, visitor.id, num, at, isOwn: true));
     }
 
     /// <summary>All that others offer now, accounts of this server and teachers who are made up; the player's friends come first.</summary>
@@ -41,7 +41,7 @@ internal static class Trading
     {
         if (wish.TradeNum < 1 || wish is not { OutItem: { } given, InItem: { } wanted })
             throw new Refusal(RvbExceptionCode.ApiException, "交換できません");
-        var (id, name, offer) = player.OffersOfOthers(people, now).FirstOrDefault(other => other.Id == wish.UserId && other.Offer.Slot == wish.SlotNum);
+        var (id, _, offer) = player.OffersOfOthers(people, now).FirstOrDefault(other => other.Id == wish.UserId && other.Offer.Slot == wish.SlotNum);
         if (offer is null || ((int)offer.Kind, offer.Given, (int)offer.Kind, offer.Wanted) != (given.ItemType, given.ItemId, wanted.ItemType, wanted.ItemId))
             throw new Refusal(RvbExceptionCode.TRADE_NOT_FOUND_CODE, "この品は、もうありません");
 
@@ -51,9 +51,9 @@ internal static class Trading
         player.Exchange([Item.Create(offer.Wanted, (int)offer.Kind, 1)], [Item.Create(offer.Given, (int)offer.Kind, 1)], now, num);
         offer.Left -= num;
         player.Trades.CountTaken(num, now);
-        player.Trades.Remember(offer, id, name, num, now, isOwn: false);
+        player.Trades.Remember(offer, id, num, now, isOwn: false);
         if (people.Find(id) is { Teacher: null } owner)
-            owner.Player.Trades.Remember(offer, player.Id, player.Name, num, now, isOwn: true);
+            owner.Player.Trades.Remember(offer, player.Id, num, now, isOwn: true);
         return num;
     }
 
@@ -72,7 +72,7 @@ internal static class Trading
         }
         var kind = (ItemType)given.ItemType;
         player.Pay(kind, given.ItemId, wish.TradeNum);
-        own.Add(new() { Slot = wish.SlotNum, Kind = kind, Given = given.ItemId, Wanted = wanted.ItemId, Num = wish.TradeNum, Left = wish.TradeNum, Since = now, VisitedUntil = now });
+        own.Add(new() { Slot = wish.SlotNum, Kind = kind, Given = given.ItemId, Wanted = wanted.ItemId, Num = wish.TradeNum, Left = wish.TradeNum, VisitedUntil = now });
     }
 
     /// <summary>Collects what has come for an offer that is used up.</summary>

@@ -24,7 +24,10 @@ internal static class Wardrobe
     }
 
     /// <summary>What a student wears now.</summary>
-    public static int CostumeOf(this Player player, int characterId) => player.Bonds.GetValueOrDefault(characterId)?.CostumeId ?? Define.Character.SCHOOL_UNIFORM;
+    public static int CostumeOf(this Player player, int characterId) =>
+        player.Bonds.GetValueOrDefault(characterId)?.CostumeId is { } chosen && MasterUtil.GetTable<MstCostumes>().Any(costume => (costume.characterId, costume.costumeId) == (characterId, chosen))
+            ? chosen
+            : Define.Character.SCHOOL_UNIFORM;
 
     public static bool Owns(this Player player, int mstCardId) => player.Cards.Any(card => card.MstCardId == mstCardId);
 

@@ -52,13 +52,13 @@ internal static class DecorationCounter
 
     private static ShopItem Describe(Player player, MstDecorationProducts product, DateTime now)
     {
-        var sale = SaleOf(product);
+        var (sale, isOwned) = (SaleOf(product), IsOwned(player, product));
         return new()
         {
             Item = Item.Create(product.mstItemId, product.itemType, 1),
             MstProductId = product.id,
-            IsPurchased = IsOwned(player, product),
-            IsNew = now - sale.Start < New,
+            IsPurchased = isOwned,
+            IsNew = !isOwned && now - sale.Start < New,
             LimitedTime = EndOf(sale),
         };
     }

@@ -62,12 +62,21 @@ internal static class NotesCounter
     public static void BringPassNotes(Player player, DateTime now)
     {
         var purchases = player.Purchases;
-        var until = Earlier(Today(now), purchases.PassUntil);
+        var until = ClubTime.Earlier(Today(now), purchases.PassUntil);
         var days = (until - purchases.PassBroughtUntil).Days;
         if (days <= 0)
             return;
         purchases.PassBroughtUntil = until;
         player.Send(Item.Create(1, (int)ItemType.FreeMoney, purchases.PassNotes * days), days == 1 ? "部室フリーパスの音符" : $"部室フリーパスの音符（{days}日ぶん）", now);
+    }
+
+    /// <summary>Has the days of a pass that are left begin today, if a clock that was ahead would have them begin later.</summary>
+    public static void BringPassBack(Player player, DateTime now)
+    {
+        var purchases = player.Purchases;
+        var ahead = purchases.PassBroughtUntil - Today(now);
+        if (ahead > TimeSpan.Zero)
+            (purchases.PassBroughtUntil, purchases.PassUntil) = (Today(now), purchases.PassUntil - ahead);
     }
 
     /// <summary>The days on which the pass will still bring something.</summary>
@@ -161,6 +170,4 @@ internal static class NotesCounter
     }
 
     private static DateTime Today(DateTime now) => ClubTime.DayOf(now).ToDateTime(default);
-
-    private static DateTime Earlier(DateTime one, DateTime other) => one < other ? one : other;
 }

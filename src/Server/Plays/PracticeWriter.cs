@@ -47,6 +47,7 @@ internal sealed class PracticeWriter
         {
             UuId = id.ToString("N"),
             EventId = eventId,
+            IsFreeMode = stage.Turn is not null && !EventProgress.IsInStory(stage.Turn, player.RoundOf(stage.Turn)),
             StageId = practice.id,
             ChallengeCount = runs,
             LetsCheckBgId = writer.Background,

@@ -1,3 +1,4 @@
+using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Board;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Content;
@@ -17,6 +18,25 @@ public sealed class LayoutTests
         Assert.Equal(layouts, Table.Read(TemplateLayoutData.File).Rows.Select(row => row["data"]));
         TemplateLayoutData.File = null;
         folder.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void Every_unsaved_board_waits_by_itself_and_so_does_one_from_an_earlier_version()
+    {
+        using var files = new GameFiles();
+        ApiClient.UserId = "7";
+        new LocalDataInterface().Save(LocalDataKeys.MyBoardLayoutData, """{"BoardId":1,"UserId":"7","LayoutData":"old"}""");
+        MyBoardDraft.Keep(2, "second");
+        MyBoardDraft.Keep(2, "second, again");
+        files.Restart();
+        Assert.Equal(["old", "second, again", null], new[] { 1, 2, 3 }.Select(MyBoardDraft.Find));
+
+        MyBoardDraft.Drop(1);
+        ApiClient.UserId = "8";
+        MyBoardDraft.Keep(2, "another's");
+        MyBoardDraft.Drop(2);
+        ApiClient.UserId = "7";
+        Assert.Equal([null, "second, again", null], new[] { 1, 2, 3 }.Select(MyBoardDraft.Find));
     }
 
     [Theory]

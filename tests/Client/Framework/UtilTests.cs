@@ -31,6 +31,13 @@ public class UtilTests
         Assert.Equal((false, false), (Date.CheckDateUpdate(), Date.CheckLoginBonus()));
     }
 
+    [Theory]
+    [InlineData("2026-04-11 04:59", "04/10")]
+    [InlineData("2026-04-11 05:00", "04/11")]
+    [InlineData("2026-01-01 00:00", "12/31")]
+    [InlineData("", "")]
+    public void What_ends_before_five_ends_the_day_before(string end, string day) => Assert.Equal(day, Date.LastDay(end));
+
     [Fact]
     public void The_servers_clock_goes_on_with_the_game_and_while_the_computer_sleeps()
     {

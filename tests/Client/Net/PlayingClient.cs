@@ -11,7 +11,7 @@ internal sealed class PlayingClient
 
     public PlayingClient(string address, string appKey)
     {
-        new ProjectSetting { ApiUrl = address, AssetUrl = address, AppKey = appKey, AppVersion = "1.0.0" }.Save();
+        new ProjectSetting { ApiUrl = address, AssetUrl = address, AppKey = appKey, AppVersion = $"{GameVersion.Current}" }.Save();
         ProjectSetting.Init(() => { });
         ServerVersions.Set(null);
         _client = new(ProjectSetting.GetAppKey, ProjectSetting.GetApiUrl);

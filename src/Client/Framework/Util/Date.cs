@@ -28,6 +28,10 @@ public static class Date
     /// <summary>The end of something as players read it; empty for what stays.</summary>
     public static string Until(string? text) => string.IsNullOrEmpty(text) ? "" : $"{Read(text):M月d日 HH:mm}まで";
 
+    /// <summary>The last day of something, as players count: what ends before five in the morning ends the day before.</summary>
+    public static string LastDay(string? end) =>
+        DateTime.TryParse(end, CultureInfo.InvariantCulture, out var date) ? $"{date.AddHours(-DATE_UPDATE_HOUR):MM'/'dd}" : "";
+
     public static void SaveServerTime(DateTime time) => (ServerTime, _savedAt) = (time, Moment.Now);
 
     /// <summary>Whether a new day of the game has begun since this last said so.</summary>

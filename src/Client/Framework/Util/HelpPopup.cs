@@ -2,7 +2,7 @@ namespace Util;
 
 /// <summary>
 /// Knows which help pages the player has seen, so that a screen offers each of them once by itself. The screen after one
-/// that did so keeps its pages for the next visit; those of events always come.
+/// that did so keeps its pages for the next visit.
 /// </summary>
 public static class HelpPopup
 {
@@ -40,11 +40,14 @@ public static class HelpPopup
     public static bool HasPagesFor(TutorialReleaseType tutorialReleaseType) => PagesFor(tutorialReleaseType).Length > 0;
 
     /// <summary>The new pages of an event for an occasion.</summary>
-    public static int[] GetReleaseTutorialIds(TutorialReleaseType tutorialReleaseType, int eventId) => GetNotDisplayedTutorialIds(
+    public static int[] GetReleaseTutorialIds(TutorialReleaseType tutorialReleaseType, int eventId) => GetReleaseTutorialIds([tutorialReleaseType], eventId);
+
+    /// <summary>The new pages of an event for all that a screen has an occasion for. Its first page, on how to get there, opens only when asked for.</summary>
+    public static int[] GetReleaseTutorialIds(TutorialReleaseType[] occasions, int eventId) => UnlessSilent(GetNotDisplayedTutorialIds(
         MasterUtil.GetTable<MstEventTutorialImages>()
-            .Where(page => page.eventId == eventId && page.releaseType == (int)tutorialReleaseType)
+            .Where(page => page.eventId == eventId && page.orderNo > 1 && occasions.Contains((TutorialReleaseType)page.releaseType))
             .Select(page => page.id),
-        isEvent: true);
+        isEvent: true));
 
     private static int[] PagesFor(TutorialReleaseType occasion) => NewPages(page => page.releaseType == (int)occasion);
 

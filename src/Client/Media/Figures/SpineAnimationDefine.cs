@@ -8,6 +8,7 @@ public static class SpineAnimationDefine
     public const string PLAY_SIT_L_02 = "play_sit_L_02";
     public const string PLAY_SIT_R_01 = "play_sit_R_01";
     public const string PLAY_SIT_R_02 = "play_sit_R_02";
+    public const string PLAY_STAND_L_01 = "play_stand_L_01";
     public const string PLAY_FINISH_STAND_L = "play_finish_stand_L";
     public const string PLAY_FINISH_NORMAL_L = "play_finish_normal_L";
     public const string PLAY_FINISH_SMILE_L = "play_finish_smile_L";

@@ -54,7 +54,6 @@ public sealed partial class ConcertController
             ConcertId = mstConcert.id,
             ResultScore = result.ResultScore,
             IsScoreUpdate = result.IsScoreUpdate,
-            IsFirstClear = result.AchieveInfo is [{ IsClear: true }, ..],
             OnComplete = next,
         };
     });

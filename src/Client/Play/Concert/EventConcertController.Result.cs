@@ -23,6 +23,7 @@ public sealed partial class EventConcertController
 
     private void HideResult()
     {
+        _ViewModel.ResultAnim = null;
         _ViewModel.RaidResultScore_State = _ViewModel.TicketResultScore_State = ViewState.Invisible;
         _ViewModel.EventPointResult_State = _ViewModel.TicketEventPointNormalResult_State = _ViewModel.TicketEventPointSpResult_State = ViewState.Invisible;
         HideChoice();
@@ -31,7 +32,8 @@ public sealed partial class EventConcertController
     private void HideChoice()
     {
         _OSEvent.AndroidBackKey.Pop(BackKey);
-        _ViewModel.StageSelectButton_State = _ViewModel.ReturnPracticeButton_State = _ViewModel.RetryButton_State = _ViewModel.ScreenTapNext_State = ViewState.Invisible;
+        _ViewModel.StageSelectButton_State = _ViewModel.ReturnPracticeButton_State = _ViewModel.ScreenTapNext_State = ViewState.Invisible;
+        OfferRetry(false);
     }
 
     private void AskForResult()
@@ -73,7 +75,14 @@ public sealed partial class EventConcertController
 
     private void ShowScore(Action next)
     {
-        if (TakesTickets || IsAnniversary)
+        var hasRanks = TakesTickets || IsAnniversary;
+        _ViewModel.ConcertNameLabel = _MstConcert.name ?? "";
+        // An encore's difficulty tells its level, too, and a story has none.
+        _ViewModel.ConcertLevelLabel = _ConcertType is ConcertType.Scenario or ConcertType.AnniversaryEncore ? "" : $"Lv{Play.ConcertLevel}";
+        _ViewModel.ConcertDifficult.SetState(_ConcertType, Play.ConcertLevel, dontShowLevel: false);
+        _ViewModel.RankPlace_State = ViewStateUtil.IsVisible(hasRanks);
+        _ViewModel.ResultAnim = new AnimModel().Add("result_in");
+        if (hasRanks)
         {
             _ViewModel.TicketResultScore_State = ViewState.Normal;
             _ViewModel.TicketResultScore.ActionArgs = new()
@@ -83,6 +92,7 @@ public sealed partial class EventConcertController
                 ConcertLevel = Play.ConcertLevel,
                 ResultScore = Play.ResultScore,
                 IsScoreUpdate = _result is TicketEventConcertNormalResultContents { IsScoreUpdate: true },
+                IsAppearanceEncore = IsAnniversary && _result.AppearanceConcertId != 0,
                 OnComplete = next,
             };
             return;
@@ -99,15 +109,14 @@ public sealed partial class EventConcertController
 
     private void ShowPoints(Action next)
     {
-        var name = _ConcertType is ConcertType.Scenario ? _MstConcert.name ?? "" : $"{_MstConcert.name}　Lv{Play.ConcertLevel}";
         var (gained, special, before) = (_result.GainEventPoint, _result.GainSpecialEffectPoints, _result.CurrentEventPoint);
         if (_result is TicketEventConcertNormalResultContents normal)
         {
+            GrowFor("result_normal");
             _ViewModel.TicketEventPointNormalResult_State = ViewState.Normal;
             _ViewModel.TicketEventPointNormalResult.ActionArgs = new()
             {
                 EventId = Play.EventId,
-                ConcertName = name,
                 GainPoint = gained,
                 GainSpecialEffectPoints = special,
                 CurrentPoint = before,
@@ -118,18 +127,19 @@ public sealed partial class EventConcertController
         }
         else if (_Linker.EventType is EventTypes.RaidEvent)
         {
+            GrowFor("result_raid");
             _ViewModel.EventPointResult_State = ViewState.Normal;
-            _ViewModel.EventPointResult.ActionArgs = new() { ConcertName = name, GainPoint = gained, GainSpecialEffectPoints = special, CurrentPoint = before, OnComplete = next };
+            _ViewModel.EventPointResult.ActionArgs = new() { GainPoint = gained, GainSpecialEffectPoints = special, CurrentPoint = before, OnComplete = next };
         }
         else
         {
+            GrowFor("result_sp");
             _ViewModel.TicketEventPointSpResult_State = ViewState.Normal;
             _ViewModel.TicketEventPointSpResult.ActionArgs = new()
             {
                 EventId = Play.EventId,
                 ConcertId = _Linker.ConcertId,
                 ConcertLevel = Play.ConcertLevel,
-                ConcertName = name,
                 Score = Play.ResultScore,
                 MotivationLevel = _Linker.MotivationLevel,
                 UseItem = _Linker.UseBoostItem,
@@ -139,6 +149,8 @@ public sealed partial class EventConcertController
                 OnComplete = next,
             };
         }
+
+        void GrowFor(string clip) => _ViewModel.ResultAnim = new AnimModel().Add(clip);
     }
 
     private void GivePrizes(Action next)
@@ -170,20 +182,23 @@ public sealed partial class EventConcertController
         };
     }
 
+    /// <summary>A raid's concerts aren't counted: they wait until their time is over.</summary>
+    private bool HasPlaysLeft => _Linker.EventType is EventTypes.RaidEvent || _tickets is null || _tickets.ConcertChallengeRemain > 0;
+
     /// <summary>Waits until the player knows how to go on. Whoever has done everything needs no choice.</summary>
     private void Choose(Action next)
     {
-        var canRetry = TakesTickets || !_IsClear && _ConcertType is not ConcertType.AnniversaryEncore && (_tickets is null || _tickets.ConcertChallengeRemain > 0);
+        var canRetry = TakesTickets || !_IsClear && _ConcertType is not ConcertType.AnniversaryEncore && HasPlaysLeft;
         var hasChoice = canRetry || _Linker.IsPrevPractice;
         _Input.Lock = false;
         _OSEvent.AndroidBackKey.Push(LeaveForStages, BackKey);
         _ViewModel.ScreenTapNext_State = ViewStateUtil.IsVisible(!hasChoice);
         _ViewModel.StageSelectButton_State = ViewStateUtil.IsVisible(hasChoice);
-        _ViewModel.RetryButton_State = ViewStateUtil.IsVisible(canRetry);
+        OfferRetry(canRetry);
         _ViewModel.ReturnPracticeButton_State = ViewStateUtil.IsVisible(_Linker.IsPrevPractice);
         _ViewModel.ScreenTapNext = _ViewModel.StageSelectButton = LeaveForStages;
         _ViewModel.ReturnPracticeButton = () => Leave(_Linker.BackPractice!);
-        _ViewModel.RetryButton = () => Prepare(_Linker.ConcertId, () => { });
+        _ViewModel.RetryButton = _ViewModel.RetryAsideButton = () => Prepare(_Linker.ConcertId, onCancel: () => { }, onRetire: () => OfferRetry(false));
 
         void LeaveForStages() => Leave(ShowStages);
 
@@ -193,6 +208,12 @@ public sealed partial class EventConcertController
             HideChoice();
             next();
         }
+    }
+
+    private void OfferRetry(bool isOffered)
+    {
+        _ViewModel.RetryButton_State = ViewStateUtil.IsVisible(isOffered && !_Linker.IsPrevPractice);
+        _ViewModel.RetryAsideButton_State = ViewStateUtil.IsVisible(isOffered && _Linker.IsPrevPractice);
     }
 
     private void ShowStages() => _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)ContentId.StageSelect, ContentLinker = Stages });
@@ -207,12 +228,14 @@ public sealed partial class EventConcertController
         _ViewModel.LvLabel = $"Lv{_result.AppearanceConcertLevel}";
         _ViewModel.EventIcon = Rpath.EventConcertApearanceIcon(Play.EventId);
         _ViewModel.AppearanceLabel = IsAnniversary ? "アンコール！" : "とくべつな合奏があらわれた！";
+        if (IsAnniversary)
+            _ViewModel.TicketResultScore.ActionArgs = new() { HideEncoreIcon = true };
         _ViewModel.ConcertAnim = new AnimModel().Add(IsAnniversary ? "cutin_start_concert_appearance_encore" : "cutin_start_concert_special")
-            .OnComplete(() => Prepare(_result.AppearanceConcertId, next));
+            .OnComplete(() => Prepare(_result.AppearanceConcertId, next, next));
     }
 
     /// <summary>Opens the preparation of a concert that would be played in place of this one.</summary>
-    private void Prepare(int concertId, Action onCancel) => _ViewModel.PreparationPopupContent.ActionArgs = new()
+    private void Prepare(int concertId, Action onCancel, Action onRetire) => _ViewModel.PreparationPopupContent.ActionArgs = new()
     {
         StageType = StageType.Concert,
         MstId = concertId,
@@ -226,7 +249,7 @@ public sealed partial class EventConcertController
         OnRetire = () =>
         {
             _Linker.ClearConcertIds.Add(concertId);
-            onCancel();
+            onRetire();
         },
         OnExpired = code =>
         {

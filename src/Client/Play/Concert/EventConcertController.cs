@@ -21,6 +21,14 @@ public sealed class EventConcertViewModel : ConcertShowViewModel
     public TapAction? SkipButton;
     public ViewState SkipButton_State = ViewState.Invisible;
 
+    /// <summary>The sheet of the result, and what was played.</summary>
+    public AnimModel? ResultAnim;
+    public string ConcertNameLabel = "", ConcertLevelLabel = "";
+    public ConcertDifficultIconViewModel ConcertDifficult = new();
+
+    /// <summary>Keeps room for the rank before the name.</summary>
+    public ViewState RankPlace_State;
+
     public EventConcertResultScoreController RaidResultScore = new();
     public ConcertResultScoreController TicketResultScore = new();
     public EventPointResultController EventPointResult = new();
@@ -37,6 +45,10 @@ public sealed class EventConcertViewModel : ConcertShowViewModel
 
     public TapAction? StageSelectButton, ReturnPracticeButton, RetryButton, ScreenTapNext;
     public ViewState StageSelectButton_State, ReturnPracticeButton_State, RetryButton_State, ScreenTapNext_State;
+
+    /// <summary>The same as <see cref="RetryButton"/>, less loud: a practice waits.</summary>
+    public TapAction? RetryAsideButton;
+    public ViewState RetryAsideButton_State;
     public PreparationController PreparationPopupContent = new();
     public ConcertExpiredPopupController ConcertExpiredPopup = new();
     public EventExpiredPopupController EventExpiredPopup = new();
@@ -70,6 +82,8 @@ public sealed partial class EventConcertController : Controller<EventConcertView
 
     private bool IsAnniversary => _ConcertType is ConcertType.Anniversary or ConcertType.AnniversaryEncore;
 
+    private bool IsSpecialStage => (ConcertStageType)_MstConcert.stageType is ConcertStageType.Special;
+
     private bool TakesTickets => _Linker.EventType is not EventTypes.RaidEvent && _ConcertType < ConcertType.SP;
 
     private ConcertRank Rank => _MstConcert.RankOf(_Linker.EventType, Play.ConcertLevel, Play.ResultScore);
@@ -84,7 +98,8 @@ public sealed partial class EventConcertController : Controller<EventConcertView
         KpiEvents.Send("scene_change", () => new Kpi.ChangeScene { scene = SceneDefine.ContentId.RaidConcert.ToString() });
         HideResult();
         _Sound.Bgm = null;
-        _show = new(viewModel, Play, new(_MstConcert.name ?? "", Play.ConcertLevel, ScoreToClear), args.BoostRate * _MstConcert.stageBonus, 0, _Sound);
+        _show = new(viewModel, Play, new(_MstConcert.name ?? "", Play.ConcertLevel, ScoreToClear), args.BoostRate * _MstConcert.stageBonus,
+            costumeId: IsSpecialStage ? Define.Character.STAGE_COSTUME : 0, _Sound);
         LoadSounds();
         viewModel.SkipButton_State = ViewState.Invisible;
         viewModel.SkipButton = Skip;
@@ -149,6 +164,7 @@ public sealed partial class EventConcertController : Controller<EventConcertView
             MotivationLevel = _Linker.MotivationLevel,
             EventPoint = _Linker.EventPoint,
             MusicId = _Linker.MusicId,
+            IsClear = _IsClear,
             GetCutinCharaId = index => Play.Cutins.ElementAtOrDefault(index) is { } cutIn ? MasterUtil.Get<MstCards>(cutIn.CutinCardId).mstCharacterId : 0,
             OnCutIn = ShowCutIn,
             OnCutinAnim = (index, time, side) =>
@@ -192,7 +208,7 @@ public sealed partial class EventConcertController : Controller<EventConcertView
         {
             CutinData = cutIn,
             CutInType = side,
-            IsSpecialStage = (ConcertStageType)_MstConcert.stageType is ConcertStageType.Special,
+            IsSpecialStage = IsSpecialStage,
         };
     }
 
@@ -216,6 +232,9 @@ public sealed partial class EventConcertController : Controller<EventConcertView
         _OSEvent.AndroidBackKey.Pop(SkipKey);
         _ViewModel.SkipButton_State = ViewState.Invisible;
         _show.End();
-        AskForResult();
+        if (_TimelineLinker.CurtainCall is { } curtainCall)
+            curtainCall(AskForResult);
+        else
+            AskForResult();
     }
 }

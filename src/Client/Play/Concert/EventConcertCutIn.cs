@@ -20,8 +20,8 @@ public sealed class EventConcertCutInViewModel : ViewModelBase
     /// <summary>What the card is worth; it counts up by itself.</summary>
     public RvbMeterViewModel NormalMeter = new(), LargeMeter = new();
 
-    /// <summary>The card is special in this event.</summary>
-    public ViewState EventSESp_State, LargeSp_State;
+    /// <summary>The card is special in this event: very, a little, or because the event gives it.</summary>
+    public ViewState HighSpEffect_State, SpEffect_State, DistributeSpEffect_State;
 
     public ViewState Small_State, Large_State;
     public StandCharaViewModel Student = new();
@@ -49,21 +49,21 @@ public sealed class EventConcertCutInController : Controller<EventConcertCutInVi
     {
         var card = args!.CutinData;
         (viewModel.Small_State, viewModel.Large_State) = (ViewStateUtil.IsVisible(!args.IsSpecialStage), ViewStateUtil.IsVisible(args.IsSpecialStage));
-        viewModel.EventSESp_State = viewModel.LargeSp_State = ViewStateUtil.IsVisible(card.SpecialEffectType != (int)SpecialEffectType.None);
+        (viewModel.HighSpEffect_State, viewModel.SpEffect_State, viewModel.DistributeSpEffect_State) =
+            (Shown(SpecialEffectType.High), Shown(SpecialEffectType.Weak), Shown(SpecialEffectType.Distribute));
         viewModel.NormalMeter = new() { Size = [0, card.CardScore], Value = card.CardScore };
         viewModel.LargeMeter = new() { Size = [0, card.CardScore], Value = card.CardScore };
         if (args.IsSpecialStage)
             ShowStudent(viewModel, card);
         else
             viewModel.CardPos = Rpath.ConcertCutin(card.CutinCardId, args.CutInType, (SettingType)card.SettingIllustType);
+
+        ViewState Shown(SpecialEffectType effect) => ViewStateUtil.IsVisible(card.SpecialEffectType == (int)effect);
     }
 
-    /// <summary>The student of a card, dressed as on it: the better ones show her on stage.</summary>
-    public static string StandOf(EventConcertCutin cutIn)
-    {
-        var card = MasterUtil.Get<MstCards>(cutIn.CutinCardId);
-        return Rpath.StandChara(card.mstCharacterId, card.rarity >= (int)Define.Rarity.RarityType.SR ? Define.Character.STAGE_COSTUME : Define.Character.SCHOOL_UNIFORM);
-    }
+    /// <summary>The student of a card, dressed for the stage.</summary>
+    public static string StandOf(EventConcertCutin cutIn) =>
+        Rpath.StandChara(MasterUtil.Get<MstCards>(cutIn.CutinCardId).mstCharacterId, Define.Character.STAGE_COSTUME);
 
     private static void ShowStudent(EventConcertCutInViewModel viewModel, EventConcertCutin cutIn)
     {

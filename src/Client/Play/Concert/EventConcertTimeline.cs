@@ -28,8 +28,14 @@ public sealed class EventConcertTimelineLinkerModel : ConcertStageLinkerModel
     /// <summary>Called as soon as everything is there that the concert will show.</summary>
     public Action? OnLoaded;
 
+    /// <summary>Whether there is something to cheer about.</summary>
+    public bool IsClear;
+
     // Set by the stage.
     public Action? PlayTimeline, SkipTimeline, ActionEnd;
+
+    /// <summary>Leaves only the formation's students on the stage, beside the place of the result.</summary>
+    public Action<Action>? CurtainCall;
 }
 
 public sealed class EventConcertTimelineViewModel : ConcertStageViewModel;
@@ -57,6 +63,7 @@ public class EventConcertTimelineController : ConcertStageController<EventConcer
     protected override void GetReady(PracticeTimelineViewModel timeline)
     {
         (_Linker.PlayTimeline, _Linker.SkipTimeline) = (() => timeline.Play(0, null), timeline.Skip);
+        _Linker.CurtainCall = onComplete => timeline.Play(1, onComplete);
         _Linker.OnLoaded?.Invoke();
     }
 
@@ -74,7 +81,7 @@ public class EventConcertTimelineController : ConcertStageController<EventConcer
     protected virtual int InstrumentOf(int student) =>
         EventInstruments.Of(student, Concert.mstEventChapterId, _Linker.EventType, _Linker.ApiData.Progress) ?? throw new KeyNotFoundException($"Nothing says what {student} plays in event {_Linker.EventId}.");
 
-    /// <summary>Whether the teacher is dressed for the high point of the event.</summary>
+    /// <summary>Whether everybody is dressed for the high point of the event.</summary>
     protected virtual bool IsSpecialStage => (ConcertStageType)Concert.stageType is ConcertStageType.Special;
 
     protected MstEventStageCharacters StageCharacter(int student) =>
@@ -86,6 +93,9 @@ public class EventConcertTimelineController : ConcertStageController<EventConcer
     {
         var timeline = base.CreateTimeline();
         (timeline.EventType, timeline.Difficulty, timeline.OnTicketEventBoost) = (PracticeTimeline.EventTypeState.Event, _Linker.EventConcertType, _Linker.OnTicketEventBoost);
+        var curtainCall = Cast();
+        curtainCall.TimelinePath = Rpath.CurtainCallTimeline(_Linker.ApiData.Characters.Length, _Linker.IsClear);
+        timeline.TimelineData = [.. timeline.TimelineData, curtainCall];
         return timeline;
     }
 
@@ -98,7 +108,7 @@ public class EventConcertTimelineController : ConcertStageController<EventConcer
 
     protected override IEnumerable<string> OwnAssets() =>
     [
-        .. _cutIns.SelectMany(cutIn => (ConcertStageType)Concert.stageType is ConcertStageType.Special ? [EventConcertCutInController.StandOf(cutIn)] : new[]
+        .. _cutIns.SelectMany(cutIn => IsSpecialStage ? [EventConcertCutInController.StandOf(cutIn)] : new[]
         {
             Rpath.ConcertCutin(cutIn.CutinCardId, CutInType.Left, (SettingType)cutIn.SettingIllustType),
             Rpath.ConcertCutin(cutIn.CutinCardId, CutInType.Right, (SettingType)cutIn.SettingIllustType),
@@ -108,14 +118,14 @@ public class EventConcertTimelineController : ConcertStageController<EventConcer
         _Linker.UseBoostItem is { } item ? Rpath.ItemThumbnail(item.ItemId, item.ItemType) : "",
     ];
 
-    protected override int UnisonStandOf(int student) => _stands.GetValueOrDefault(student, 1);
+    protected override int UnisonStandOf(int student) => IsSpecialStage ? Define.Character.STAGE_COSTUME : _stands.GetValueOrDefault(student, 1);
 
     private PracticeCharacterModel Performer(EventConcertChara student) => new()
     {
         Order = student.PositionId,
         CharacterId = student.MstCharaId,
-        // There is no picture of somebody without clothes of her own.
-        CostumeId = Math.Max(CostumeOf(student), 1),
+        // Nobody is without clothes, and nobody comes to the high point of an event in her uniform.
+        CostumeId = Math.Max(CostumeOf(student), IsSpecialStage ? Define.Character.STAGE_COSTUME : Define.Character.SCHOOL_UNIFORM),
         InstrumentId = InstrumentOf(student.MstCharaId),
         ConductorAssetId = student.IsConductor
             ? MasterUtil.GetFirst<MstEventConductors>(mst => mst.eventId == _Linker.EventId && mst.mstCharacterId == student.MstCharaId).conductorAssetId

@@ -47,8 +47,17 @@ public sealed class LetsCheckCharacterOrder : Component
         }
         foreach (var (i, student) in CharacterObjects.Where((_, i) => i != conductorIndex).Index())
             Seat(student, Roots[num - 1].Find($"{PosObjName}{i + 1:D2}"));
-        if (conductorIndex >= 0)
-            Seat(CharacterObjects[conductorIndex], Roots[num - 1].Find(ConductorPosObjName));
+        if (conductorIndex < 0)
+            return;
+        Seat(CharacterObjects[conductorIndex], Roots[num - 1].Find(ConductorPosObjName));
+        Centre(Roots[num - 1]);
+    }
+
+    /// <summary>Whoever conducts stands beside the seats, and all of them together in the middle.</summary>
+    private static void Centre(SceneObject seats)
+    {
+        var places = seats.Children.Select(seat => seat.Transform.LocalPosition.X).ToArray();
+        seats.Transform.LocalPosition = seats.Transform.LocalPosition with { X = -(places.Min() + places.Max()) / 2 };
     }
 
     /// <summary>Whoever has no seat stays away.</summary>

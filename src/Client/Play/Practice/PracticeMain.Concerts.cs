@@ -45,8 +45,8 @@ public sealed partial class PracticeMainController
                 var data = new PreparationApiData(answer);
                 _concertEnd = GameClock.RealTime + data.ConcertRemainTime;
                 Announce(concertId, data.ConcertLevel, () => OfferConcert(concertId, data, resume));
-            }, _Expired);
-        }, _Expired);
+            }, error => _Expired(error, resume));
+        }, error => _Expired(error, resume));
     }
 
     private void Announce(int concertId, int level, Action next)
@@ -75,13 +75,14 @@ public sealed partial class PracticeMainController
             _IsAppearanceConcert = false;
             resume(false);
         },
-        OnExpired = code => _Expired(new(code, "")),
+        OnExpired = code => _Expired(new(code, ""), resume),
     };
 
-    private void _Expired(RvbExceptionModel error)
+    /// <summary>There is no concert any more. A practice outlives its event and goes on.</summary>
+    private void _Expired(RvbExceptionModel error, Action<bool> resume)
     {
         if (error.Code == RvbExceptionCode.EVENT_EXPIRED)
-            _ViewModel.EventExpiredPopup.ActionArgs = new() { OnComplete = _ => _ChangeScene(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.Mypage }) };
+            _ViewModel.EventExpiredPopup.ActionArgs = new() { OnComplete = _ => resume(false) };
         else if (error.Code == RvbExceptionCode.STAGE_EXPIRED)
             _ViewModel.ConcertExpiredPopup.ActionArgs = new() { OnComplete = _ => LeaveForStages() };
         else

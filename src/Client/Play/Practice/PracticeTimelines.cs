@@ -45,7 +45,8 @@ internal static class PracticeTimelines
     private static (string? Serif, int? Voice) Line(int timelineId, int characterId) =>
         PracticeCharacterModel.LineOf(timelineId, characterId) is { } line ? (line.serif, line.voiceId) : default;
 
-    private static (string? Serif, int? Voice) OpeningLine(int timelineId, int characterId, int order) =>
+    /// <summary>What a student says at the beginning about the place where she plays.</summary>
+    public static (string? Serif, int? Voice) OpeningLine(int timelineId, int characterId, int order) =>
         MasterUtil.GetTable<MstPracticeStartCharacterSerifs>().FirstOrDefault(mst => mst.timelineId == timelineId && mst.mstCharacterId == characterId) is not { } line
             ? default
             : order switch

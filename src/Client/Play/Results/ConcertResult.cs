@@ -17,27 +17,42 @@ public sealed class ConcertResultScoreLinkerModel
     public int ConcertLevel;
 
     public int ResultScore;
-    public bool IsScoreUpdate, IsFirstClear;
+    public bool IsScoreUpdate;
+
+    /// <summary>The audience calls for an encore.</summary>
+    public bool IsAppearanceEncore;
+
+    /// <summary>Only takes the sign of the encore away: it is about to be announced.</summary>
+    public bool HideEncoreIcon;
+
     public Action? OnComplete;
 }
 
-public sealed class ConcertResultScoreViewModel : LetsCheckScoreViewModel;
+public sealed class ConcertResultScoreViewModel : LetsCheckScoreViewModel
+{
+    // Only the concerts of anniversaries can be cleared, and bring an encore.
+    [Optional]
+    public ViewState Clear_State, AppearanceEncore_State;
+}
 
 /// <summary>Counts a concert's score up and puts its rank beside it.</summary>
 public sealed class ConcertResultScoreController : Controller<ConcertResultScoreViewModel, ConcertResultScoreLinkerModel>
 {
     protected override void _Action(ConcertResultScoreViewModel viewModel, ConcertResultScoreLinkerModel? args)
     {
-        var concert = MstConcertCompatible.GetMstConcert(args!.ConcertId, args.EventType, args.ConcertLevel);
+        if (args!.HideEncoreIcon)
+        {
+            viewModel.AppearanceEncore_State = ViewState.Invisible;
+            return;
+        }
+        var concert = MstConcertCompatible.GetMstConcert(args.ConcertId, args.EventType, args.ConcertLevel);
         var score = args.ResultScore;
         var rank = (int)EventRules.RankOf(score, concert.borderS, concert.borderA, concert.borderB) - 1;
         viewModel.Init(concert.borderS, concert.borderA, concert.borderB, 0);
         viewModel.ShowBar(rank);
-        // An anniversary's concert knows no records, but it can be missed.
-        if (concert.borderClear > 0)
-            (viewModel.NewRecord_State, viewModel.NewRecordLabel) = (ViewStateUtil.IsVisible(score >= concert.borderClear), "クリア！");
-        else
-            viewModel.ShowRecord(args.IsScoreUpdate, args.IsFirstClear);
+        viewModel.ShowRecord(args.IsScoreUpdate);
+        viewModel.Clear_State = ViewStateUtil.IsVisible(concert.borderClear > 0 && score >= concert.borderClear);
+        viewModel.AppearanceEncore_State = ViewStateUtil.IsVisible(args.IsAppearanceEncore);
         viewModel.ScoreLabelMeter.OnComplete = (_, _) => Stamp();
         viewModel.Anim = new AnimModel().Add(PracticeAnimationDefine.CHECK_RESULT_IN).OnComplete(() =>
         {

@@ -18,6 +18,9 @@ public sealed class EventConcertResultScoreViewModel : ViewModelBase
     /// <summary>The score as a bar, and as a number that counts up.</summary>
     public RvbMeterViewModel CurrentScoreMeter = new(), ScoreLabelMeter = new();
 
+    /// <summary>Where on the bar the concert is cleared.</summary>
+    public RvbMeterViewModel GoalMeter = new();
+
     /// <summary>How much is missing.</summary>
     public string BalloonTextLabel = "";
     public ViewState BalloonColor_State;
@@ -31,9 +34,9 @@ public sealed class EventConcertResultScoreController : Controller<EventConcertR
     protected override void _Action(EventConcertResultScoreViewModel viewModel, EventConcertResultScoreLinkerModel? args)
     {
         var (score, goal) = (args!.AfterScore, args.NeedTotalScore);
-        viewModel.BalloonColor_State = ViewState.Normal;
         ShowRest(0);
-        viewModel.CurrentScoreMeter = new() { Size = [0, goal] };
+        viewModel.CurrentScoreMeter = new() { Size = [0, Math.Max(score, goal)] };
+        viewModel.GoalMeter = new() { Size = [0, Math.Max(score, goal)], InitValue = goal };
         viewModel.ScoreLabelMeter = new() { Size = [0, Math.Max(1, score)], OnValueChange = value => ShowRest((int)value), OnComplete = (_, _) => End() };
         viewModel.Anim = new AnimModel().Add(Practice.PracticeAnimationDefine.CHECK_RESULT_IN).OnComplete(() =>
         {
@@ -42,8 +45,11 @@ public sealed class EventConcertResultScoreController : Controller<EventConcertR
                 End();
         });
 
-        void ShowRest(int reached) => viewModel.BalloonTextLabel =
-            LocalizeUtil.GetUILocalizeText("[@#イベントコンサート_コンサート演奏終了演出_残りpt表示1]", $"{Math.Max(0, goal - reached):N0}");
+        void ShowRest(int reached)
+        {
+            viewModel.BalloonColor_State = ViewStateUtil.IsVisible(reached < goal);
+            viewModel.BalloonTextLabel = LocalizeUtil.GetUILocalizeText("[@#イベントコンサート_コンサート演奏終了演出_残りpt表示1]", $"{goal - reached:N0}");
+        }
 
         void End()
         {
@@ -52,7 +58,6 @@ public sealed class EventConcertResultScoreController : Controller<EventConcertR
                 args.OnComplete?.Invoke();
                 return;
             }
-            viewModel.BalloonColor_State = ViewState.Invisible;
             viewModel.ClearSe = new() { LoadPath = args.ClearSe, Type = SoundManager.Types.SE };
             viewModel.Anim = new AnimModel().Add("result_clear").OnComplete(args.OnComplete!);
         }

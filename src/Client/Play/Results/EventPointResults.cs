@@ -6,13 +6,10 @@ namespace Clubroom.Client.Play.Results;
 /// <summary>The points that a play has brought for an event.</summary>
 public abstract class EventPointsLinkerModel
 {
-    /// <summary>Empty after a practice.</summary>
-    public string ConcertName = "";
-
     /// <summary>What has come now, and what there was before.</summary>
     public int GainPoint, CurrentPoint;
 
-    /// <summary>What special cards have added, by the strength of their effect.</summary>
+    /// <summary>What special cards have added: strong ones, weak ones, and those that the event gives.</summary>
     public int[] GainSpecialEffectPoints = [];
 
     public Action? OnComplete;
@@ -21,16 +18,17 @@ public abstract class EventPointsLinkerModel
 public abstract class EventPointsViewModel : ViewModelBase
 {
     public AnimModel? PointResultAnim;
-    public ViewState ConcertContent_State;
-    public string ConcertName = "";
 
     /// <summary>They count up by themselves.</summary>
     public RvbMeterViewModel GetPointMeter = new(), TotalPointMeter = new();
 
+    /// <summary>What special cards have added, and of which kinds they are.</summary>
     [Optional]
     public ViewState Balloon_State;
     [Optional]
     public string SpecialEffectContentLabel = "";
+    [Optional]
+    public ViewState SpecialEffectHigh_State, SpecialEffectLow_State, SpecialEffectDistribute_State;
 
     public TapAction? SkipButton;
     public ViewState SkipButton_State = ViewState.Invisible;
@@ -55,11 +53,8 @@ public abstract class EventPointsController<TModel, TLinker> : Controller<TModel
 
     protected override void _Action(TModel viewModel, TLinker? args)
     {
-        var (special, total) = (args!.GainSpecialEffectPoints.Sum(), args.CurrentPoint + args.GainPoint);
-        viewModel.ConcertContent_State = ViewStateUtil.IsVisible(args.ConcertName != "");
-        viewModel.ConcertName = args.ConcertName;
-        viewModel.Balloon_State = ViewStateUtil.IsVisible(special > 0);
-        viewModel.SpecialEffectContentLabel = $"+{special:N0}";
+        var total = args!.CurrentPoint + args.GainPoint;
+        ShowSpecialPoints(viewModel, args.GainSpecialEffectPoints);
         viewModel.GetPointMeter = new() { Size = [0, Endless] };
         viewModel.TotalPointMeter = new() { Size = [0, Endless], InitValue = args.CurrentPoint };
         _Input.Lock = false;
@@ -85,6 +80,16 @@ public abstract class EventPointsController<TModel, TLinker> : Controller<TModel
             viewModel.SkipButton_State = ViewState.Invisible;
             args.OnComplete?.Invoke();
         }
+    }
+
+    private static void ShowSpecialPoints(TModel viewModel, int[] points)
+    {
+        viewModel.Balloon_State = ViewStateUtil.IsVisible(points.Sum() > 0);
+        viewModel.SpecialEffectContentLabel = $"+{points.Sum():N0}";
+        (viewModel.SpecialEffectHigh_State, viewModel.SpecialEffectLow_State, viewModel.SpecialEffectDistribute_State) =
+            (Shown(0), Shown(1), Shown(2));
+
+        ViewState Shown(int kind) => ViewStateUtil.IsVisible(points.ElementAtOrDefault(kind) > 0);
     }
 
     private static void Count(RvbMeterViewModel meter, int to, Action next)

@@ -8,14 +8,16 @@ public sealed class BoardSelectPanelViewModel : ViewModelBase
 {
     public PictureModel? BoardImage;
     public ViewState Loading_State;
-    public ViewState PublicLabel_State, PrivateLabel_State, PrivateLabelDisable_State;
+    public ViewState PrivateLabelDisable_State;
+    [Optional] public ViewState PublicLabel_State, PrivateLabel_State;
     public TapAction? EditButton, PreviewButton, DeleteButton, PublicSettingButton;
     public ViewState PreviewButton_State, DeleteButton_State, PublicSettingButton_State;
 
     /// <summary>What the first button says for an empty board, and for one that has been made.</summary>
-    public ViewState LabelCreate, LabelEdit;
+    public ViewState LabelCreate;
+    [Optional] public ViewState LabelEdit;
 
-    public string PublicSettingLabel = "";
+    [Optional] public string PublicSettingLabel = "";
 
     private readonly Func<Texture?> _picture = () => null;
 
@@ -33,6 +35,7 @@ public sealed class BoardSelectPanelViewModel : ViewModelBase
         PreviewButton_State = DeleteButton_State = PublicSettingButton_State = ViewStateUtil.IsEnable(!isEmpty);
         PublicSettingLabel = LocalizeUtil.GetUILocalizeText(status is BoardStatus.Public ? "[@#マイボードTOP_マイボード非公開PU_非公開ボタン]" : "[@#マイボードTOP_マイボード公開PU_保存ボタン]");
     }
+
     /// <summary>The picture has come. The list stays as it is, for a finger may be on one of its buttons.</summary>
     public void ShowPicture() => Loading_State = ViewStateUtil.IsVisible(_picture() is null);
 }

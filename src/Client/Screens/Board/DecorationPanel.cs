@@ -6,6 +6,7 @@ namespace Clubroom.Client.Screens.Board;
 public sealed class DecorationPanelViewModel : ViewModelBase
 {
     public TapAction? DecorationButton;
+    public LongTapAction? DecorationButton_Long;
     public ThumbnailViewModelBase? ItemThum;
     public Asset? PlateThum, BadgeThum, SetThum;
     public ViewState ItemThum_State = ViewState.Invisible, PlateThum_State = ViewState.Invisible, BadgeThum_State = ViewState.Invisible, SetThum_State = ViewState.Invisible;
@@ -23,7 +24,7 @@ public sealed class DecorationPanelViewModel : ViewModelBase
     public DecorationPanelViewModel(MyBoardItemBase item, DecorationPanelData data, Action<MyBoardItemBase> onTap, Action<MyBoardItemBase> onLongTap)
     {
         item.SetThumbnail(this);
-        DecorationButton = () => onTap(item);
+        (DecorationButton, DecorationButton_Long) = (() => onTap(item), () => onLongTap(item));
         if (ItemThum is { } thumbnail)
             (thumbnail.ThumRoot, thumbnail.ThumRoot_Long) = (() => onTap(item), () => onLongTap(item));
         Show(item.IsNew, data);

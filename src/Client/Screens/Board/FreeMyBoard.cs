@@ -130,8 +130,8 @@ public sealed class FreeMyBoardController : Controller<FreeMyBoardViewModel>
         {
             Photoes = [.. MasterUtil.GetTable<MstCards>().Where(card => MasterUtil.Find<MstFramephotos>(card.id) is not null)
                 .Select(card => new DecorationSetDetail { SetId = card.id, Decorations = [.. PhotosOf(card).Select(type => _CreateDecorationDetail(card.id, type))] })],
-            Stickers = [.. MasterUtil.GetTable<MstStickerSeries>()
-                .Select(series => new DecorationSetDetail { SetId = series.id, Decorations = [.. stickers.Where(part => part.Series == series.id).Select(part => part.Sticker)] })],
+            Stickers = [.. stickers.GroupBy(part => part.Series, part => part.Sticker).OrderBy(series => series.Key)
+                .Select(series => new DecorationSetDetail { SetId = series.Key, Decorations = [.. series] })],
             Achieves = [.. new[] { 1, 2 }.Select(type => new MyboardItemAchieves
             {
                 DecorationType = type,

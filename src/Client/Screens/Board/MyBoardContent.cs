@@ -1,4 +1,5 @@
 using Clubroom.Client.Media.Animation;
+using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
 using static Clubroom.Client.Screens.Board.MyBoardModeData;
@@ -31,6 +32,13 @@ public sealed class MyBoardContentViewModel : MainContentViewModelBase
     public ViewState MyBoardEditContent_State = ViewState.Invisible;
     public MyBoardEditController MyBoardEditContent = new();
     public RvbScrollViewModel<BoardSelectPanelViewModel> BoardSelectScroll = new();
+
+    /// <summary>What stands in place of the list until there is a board: one to begin with, beside it the others.</summary>
+    public ViewState FirstBoards_State = ViewState.Invisible;
+    public BoardSelectPanelViewModel FirstBoard = new();
+    public ListViewModel<BoardSelectPanelViewModel> OtherBoards = new();
+    public StandCharaViewModel StandChara = new();
+
     public TapAction? GoodInfoButton, BrowsingButton, ShopButton;
 
     /// <summary>What the boards' pictures are drawn on.</summary>
@@ -61,11 +69,12 @@ public sealed class EmptyBoard : Component
 public sealed partial class MyBoardContentController : MainContentControllerBase<MyBoardContentViewModel, MyBoardContentLinkerModel>
 {
     private const string FADE_TOP_ANIM = "top_fade_in", CHANGE_TOP_ANIM = "change_top", CHANGE_EDIT_ANIM = "change_edit", EDIT_CONTENT_FADE_ANIM = "my_board_edit_content_fade_in_out";
-    private const int BGM_ID = 10, BackgroundId = 10021;
+    private const int BGM_ID = 10, BackgroundId = 10021, Hostess = 1;
 
     private MyBoardContentViewModel _ViewModel = null!;
     private MyBoardContentLinkerModel _Linker = null!;
     private BoardDataList? _BoardList;
+    private BoardSelectPanelViewModel[] _Panels = [];
 
     /// <summary>All that the player can decorate with; none if it has to be asked for.</summary>
     private MyBoardDecorationListData? _ItemList;
@@ -118,18 +127,31 @@ public sealed partial class MyBoardContentController : MainContentControllerBase
             OpenFirstHelp(Util.HelpPopup.GetReleaseTutorialIds(ContentId.MyBoard));
     }
 
-    private void _UpdateScroll() =>
-        _ViewModel.BoardSelectScroll.List = [.. _BoardList!.Boards.Select(board => new BoardSelectPanelViewModel((BoardStatus)board.Status, () => _BoardList?.GetTexture(board))
+    private void _UpdateScroll()
+    {
+        _Panels = [.. _BoardList!.Boards.Select(board => new BoardSelectPanelViewModel((BoardStatus)board.Status, () => _BoardList?.GetTexture(board))
         {
             EditButton = () => Edit(board),
             PreviewButton = () => _ChangeEdit(board, EditType.PreviewSelf),
             DeleteButton = () => _OpenBoardDeletePopup(board),
             PublicSettingButton = () => ChangePublic(board),
         })];
+        var isFirst = _BoardList.Boards.All(board => (BoardStatus)board.Status is BoardStatus.None);
+        _ViewModel.FirstBoards_State = ViewStateUtil.IsVisible(isFirst);
+        _ViewModel.BoardSelectScroll.List = isFirst ? [] : _Panels;
+        if (isFirst)
+            ShowFirstBoards();
+    }
+
+    private void ShowFirstBoards()
+    {
+        (_ViewModel.FirstBoard, _ViewModel.OtherBoards.List) = (_Panels[0], _Panels[1..]);
+        _ViewModel.StandChara = new() { AssetPath = Rpath.StandChara(Hostess, Define.Character.SCHOOL_UNIFORM), MstCharaId = Hostess, FaceId = Define.Character.FaceType.Smile };
+    }
 
     private void ShowPictures()
     {
-        foreach (var panel in _ViewModel.BoardSelectScroll.List)
+        foreach (var panel in _Panels)
             panel.ShowPicture();
     }
 

@@ -207,28 +207,34 @@ public sealed class MyBoardDraft
     public int BoardId;
     public string UserId = "", LayoutData = "";
 
-    public static void Keep(int boardId, string layout) => Save(new() { UserId = ApiClient.UserId, BoardId = boardId, LayoutData = layout });
+    public static void Keep(int boardId, string layout) => Save(Others(boardId).Append(new() { UserId = ApiClient.UserId, BoardId = boardId, LayoutData = layout }));
 
     /// <summary>The kept layout of one of this player's boards.</summary>
-    public static string? Find(int boardId) => Load() is { } draft && draft.UserId == ApiClient.UserId && draft.BoardId == boardId ? draft.LayoutData : null;
+    public static string? Find(int boardId) => Array.Find(Load(), draft => draft.IsOf(boardId))?.LayoutData;
 
     public static void Drop(int boardId)
     {
         if (Find(boardId) is not null)
-            new LocalDataInterface().Save(LocalDataKeys.MyBoardLayoutData, "");
+            Save(Others(boardId));
     }
 
-    private static void Save(MyBoardDraft draft) => new LocalDataInterface().Save(LocalDataKeys.MyBoardLayoutData, Encoding.UTF8.GetString(ApiJson.Write(draft)));
+    private static IEnumerable<MyBoardDraft> Others(int boardId) => Load().Where(draft => !draft.IsOf(boardId));
 
-    private static MyBoardDraft? Load()
+    private static void Save(IEnumerable<MyBoardDraft> drafts) => new LocalDataInterface().Save(LocalDataKeys.MyBoardLayoutData, Encoding.UTF8.GetString(ApiJson.Write(drafts.ToArray())));
+
+    private static MyBoardDraft[] Load()
     {
         try
         {
-            return new LocalDataInterface().Load(LocalDataKeys.MyBoardLayoutData, "") is { Length: > 0 } text ? ApiJson.Read<MyBoardDraft>(Encoding.UTF8.GetBytes(text)) : null;
+            var text = new LocalDataInterface().Load(LocalDataKeys.MyBoardLayoutData, "") ?? "";
+            // Earlier versions kept a single draft, without a list around it.
+            return text.Length == 0 ? [] : ApiJson.Read<MyBoardDraft[]>(Encoding.UTF8.GetBytes(text.StartsWith('{') ? $"[{text}]" : text)) ?? [];
         }
         catch (JsonException)
         {
-            return null;
+            return [];
         }
     }
+
+    private bool IsOf(int boardId) => (UserId, BoardId) == (ApiClient.UserId, boardId);
 }

@@ -197,9 +197,11 @@ public sealed class StickerItem : StickerDragBase
         Place.LocalScale = new(Math.Clamp(data.Scale, _ItemData.Core!.GetMinScale(), STICKER_ITEM_MAX_SCALE));
         Place.Angle = data.RotaZ;
         Middle = new(data.PosX, data.PosY);
-        if (!MyBoardItemBase.IsSame(_ItemData.Item, data.Item))
+        // Another picture has another size, and finds its place once it is there.
+        if (MyBoardItemBase.IsSame(_ItemData.Item, data.Item))
+            FitOperationRange();
+        else
             Show(data.Core!);
-        FitOperationRange();
         RefreshItemData();
     }
 
@@ -378,16 +380,22 @@ public sealed class StickerItem : StickerDragBase
         Vector2 OnBoard(Vector2 way) => Turn(way, -Place.Angle) / Place.LocalScale.X;
     }
 
-    /// <summary>The upright parts stand above and below the picture, but never beyond the board.</summary>
+    /// <summary>
+    /// The upright parts stand above and below the picture, but never beyond the board. Without room below, the buttons go above the
+    /// turning handle, for they would hide the handles of the lower corners.
+    /// </summary>
     private void SetUiContentPosition()
     {
         var (middle, reach) = (Middle, Reach);
         var room = Room();
         var (left, right, bottom, top) = (room.Left - reach.X, room.Right + reach.X, room.Bottom - reach.Y, room.Top + reach.Y);
         var buttons = UIContent.Transform.Size / 2;
-        Rotation.Transform.LocalPosition = new(TurnedBy ?? new(middle.X, Math.Min(middle.Y + reach.Y + HandlesGap, top)), 0);
+        var handle = Math.Min(middle.Y + reach.Y + HandlesGap, top);
+        var (below, above) = (middle.Y - reach.Y - HandlesGap - buttons.Y / 2, handle + HandlesGap + buttons.Y / 2);
+        Rotation.Transform.LocalPosition = new(TurnedBy ?? new(middle.X, handle), 0);
         UIContent.Transform.LocalPosition = new(
-            Math.Clamp(middle.X, left + buttons.X, right - buttons.X), Math.Max(middle.Y - reach.Y - HandlesGap - buttons.Y / 2, bottom + buttons.Y), 0);
+            Math.Clamp(middle.X, left + buttons.X, right - buttons.X),
+            below < bottom + buttons.Y && above <= top - buttons.Y ? above : Math.Max(below, bottom + buttons.Y), 0);
     }
 }
 

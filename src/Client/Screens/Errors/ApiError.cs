@@ -26,8 +26,10 @@ public sealed class ApiErrorViewModel : PopupViewModelBase, IErrorPopup
     public ViewState NewVersionLabel_State = ViewState.Invisible, DataLostLabel_State = ViewState.Invisible;
     public ViewState NotesExpiredLabel_State = ViewState.Invisible, InsufficientStorageLabel_State = ViewState.Invisible;
 
-    public string DataFolderLabel = RvbExceptionMessage.OutOfReach(Path.GetDirectoryName(AppFolders.Data)!);
-    public ViewState DataFolderLabel_State = ViewState.Invisible;
+    public string DataFolderLabel = RvbExceptionMessage.OutOfReach(GameFolder), StrangeDataLabel = RvbExceptionMessage.Strange(GameFolder);
+    public ViewState DataFolderLabel_State = ViewState.Invisible, StrangeDataLabel_State = ViewState.Invisible;
+
+    private static string GameFolder => Path.GetDirectoryName(AppFolders.Data)!;
 }
 
 /// <summary>Tells the player what went wrong and what can be done, over whatever the scene shows.</summary>
@@ -72,6 +74,7 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
             STAGE_EXPIRED => ("[@#イベントステージ選択画面_時間切れＰＵ_ＰＵタイトル]", "EventTimeLimitLabel TitleButton"),
             ApiException => (Common("サーバーエラータイトル"), "ServerErrorContent TitleButton"),
             PlayerDataLostException => (Common("予期せぬエラータイトル"), "DataLostLabel TitleButton"),
+            PlayerDataStrangeException => (Common("予期せぬエラータイトル"), "StrangeDataLabel QuitButton"),
             InsufficientStorageException => (Common("容量不足エラータイトル"), "InsufficientStorageLabel TitleButton"),
             DataFolderException => (Common("予期せぬエラータイトル"), "DataFolderLabel TitleButton"),
             _ => (Common("予期せぬエラータイトル"), "UnexpectedErrorContent TitleButton"),

@@ -240,7 +240,8 @@ public sealed class CharacterGiftPageController : Controller<CharacterGiftPageVi
 
     private void ShowHowToGet()
     {
-        var popup = new HowToGetPopupLinkerModel { NotEnoughItemList = [new() { Item = Gift, NotEnoughNum = Gift.ItemNum }] };
+        var missing = Math.Max(1, Student.NeedGiftNum - Student.GiftCount);
+        var popup = new HowToGetPopupLinkerModel { NotEnoughItemList = [new() { Item = Gift, NotEnoughNum = missing }] };
         popup.ChangeContent = (content, linker, isForced) =>
         {
             _Linker.ChangeContent?.Invoke(content, linker, isForced);

@@ -99,6 +99,10 @@ public sealed class EventChallengeRecoveryPopupViewModel : PopupViewModelBase
     public CounterViewModel Counter = new();
     public string BeforeNotesNum = "", AfterNotesNum = "";
     public string BeforeChallengeCount = "", AfterChallengeCount = "";
+
+    /// <summary>How many plays were bought so far: the next one's price depends on it.</summary>
+    public string BeforeRecoveryCount = "", AfterRecoveryCount = "";
+
     public ViewState RecoveryButtonLabel_State, NoteShopButtonLabel_State;
     public TapAction? OkButton;
 }
@@ -155,6 +159,8 @@ public sealed class EventChallengeRecoveryPopupController : PopupControllerBase<
         _ViewModel.Counter.ButtonMinusImp_State = ViewStateUtil.IsEnable(_RecoveryCount > MIN_RECOVERY_COUNT);
         (_ViewModel.BeforeNotesNum, _ViewModel.AfterNotesNum) = ($"{Notes:N0}", $"{Notes - PriceOf(_RecoveryCount):N0}");
         (_ViewModel.BeforeChallengeCount, _ViewModel.AfterChallengeCount) = ($"{_Linker.ApiData.NowChallengeNum}", $"{_Linker.ApiData.NowChallengeNum + _RecoveryCount}");
+        var bought = _Linker.ApiData.NotesRecoveryCount;
+        (_ViewModel.BeforeRecoveryCount, _ViewModel.AfterRecoveryCount) = ($"{bought:N0}", $"{bought + _RecoveryCount:N0}");
         _ViewModel.RecoveryButtonLabel_State = ViewStateUtil.IsVisible(Notes >= PriceOf(1));
         _ViewModel.NoteShopButtonLabel_State = ViewStateUtil.IsVisible(Notes < PriceOf(1));
     }

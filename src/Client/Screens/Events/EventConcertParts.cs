@@ -21,7 +21,9 @@ public sealed class EventConcertEvaluateController : Controller<EventConcertEval
         viewModel.EvaluateMeter = new() { Size = [0, goal], InitValue = args.CurrentScore };
         viewModel.PreEvaluateMeter = new() { Size = [0, goal], InitValue = expected };
         (viewModel.GoalPointLabel, viewModel.PreEvaluatePointLabel) = ($"{goal:N0}", $"{expected:N0}");
-        viewModel.RemaindPointLabel = expected >= goal ? "CLEAR" : LocalizeUtil.GetUILocalizeText("[@#イベントステージ選択画面_イベントコンサート準備PU_目標ptまでの値1]", $"{goal - expected:N0}");
+        viewModel.RemaindPointLabel = expected >= goal
+            ? Util.String.GetColorText("クリア！", "#0F6E60")
+            : LocalizeUtil.GetUIFormatText("[@#イベントステージ選択画面_イベントコンサート準備PU_目標ptまでの値1]", [$"{goal - expected:N0}"]);
     }
 }
 

@@ -46,10 +46,15 @@ public sealed class EventPointPartsViewModel : ViewModelBase
     public string BasePointLabel = "", SpecialEffectUpLabel = "", MotivationPointUpLabel = "", UpRateLabel = "";
     public Asset? MotivationIcon, ItemIcon;
 
+    /// <summary>Not every event has cards that add a little.</summary>
+    public ViewState SpecialEffectLow_State;
+
     public void Show(EventPointParts parts, int eventId, int motivationLevel, Item? item)
     {
         BasePointLabel = $"{parts.Base:N0}pt";
         (SpecialEffectUpLabel, MotivationPointUpLabel, UpRateLabel) = (More(parts.Special), More(parts.Motivation), More(parts.Item));
+        SpecialEffectLow_State = ViewStateUtil.IsVisible(Array.Exists(
+            MasterUtil.GetTable<MstSpecialEffectCards>(), card => card.eventId == eventId && card.specialEffectType == (int)Define.Card.SpecialEffectType.Weak));
         MotivationIcon = Rpath.EventMotivationIcon(eventId, motivationLevel);
         ItemIcon = EventPointParts.IconOf(eventId, item);
     }

@@ -2,14 +2,14 @@ namespace Clubroom.Client.Screens.Events;
 
 public sealed class EventStillLinkerModel
 {
-    public bool HideTerm, HideLogo;
+    public bool HideTerm, HideLogo, HideStudents;
     public string TermText = "";
     public Action? OnLoadComplete;
 }
 
 public sealed class EventStillViewModel : ViewModelBase
 {
-    public ViewState Term_State, Logo_State;
+    public ViewState Term_State, Logo_State, Students_State;
     public string TermLabel = "";
 }
 
@@ -19,6 +19,7 @@ public sealed class EventStillController : Controller<EventStillViewModel, Event
     protected override void _Action(EventStillViewModel viewModel, EventStillLinkerModel? args)
     {
         (viewModel.Term_State, viewModel.Logo_State) = (ViewStateUtil.IsVisible(!args!.HideTerm), ViewStateUtil.IsVisible(!args.HideLogo));
+        viewModel.Students_State = ViewStateUtil.IsVisible(!args.HideStudents);
         viewModel.TermLabel = args.TermText;
         args.OnLoadComplete?.Invoke();
     }

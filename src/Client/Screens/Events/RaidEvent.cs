@@ -118,7 +118,7 @@ public sealed class RaidEventController : MainContentControllerBase<RaidEventVie
             ChangeProfile = ShowProfile,
             ShowZoneSelectPopup = zones => viewModel.RankingZoneSelectPopup.ActionArgs = zones,
         };
-        ShowStill();
+        _ViewModel.StillBackground.LoadPath = Rpath.EventTopStill(_EventData.EventId);
         if (linker.RankingApiData is { } ranking)
             _EventData.Update(ranking);
         Open(linker.ShowUser is null ? EventTopState.Top : EventTopState.Ranking);
@@ -138,21 +138,6 @@ public sealed class RaidEventController : MainContentControllerBase<RaidEventVie
             then();
         });
 
-    private void ShowStill()
-    {
-        _ViewModel.StillBackground.LoadPath = Rpath.EventTopStill(_EventData.EventId);
-        _ViewModel.StillBackground.ActionArgs = new()
-        {
-            HideTerm = _EventData.EventState != (int)EventState.Opend,
-            TermText = _EventData.Term,
-            OnLoadComplete = () => _ViewModel.StillAnim = new AnimModel().Set(StillAnimation, onStart: () =>
-            {
-                _ViewModel.StillBackground_State = ViewState.Normal;
-                return true;
-            }),
-        };
-    }
-
     /// <summary>Fills a page with what is known by now, and hides the others.</summary>
     private void Open(EventTopState page)
     {
@@ -160,6 +145,7 @@ public sealed class RaidEventController : MainContentControllerBase<RaidEventVie
         _ViewModel.TopPage_State = ViewStateUtil.IsVisible(page is EventTopState.Top);
         _ViewModel.RankingPage_State = ViewStateUtil.IsVisible(page is EventTopState.Ranking);
         _ViewModel.CharacterGiftPage_State = ViewStateUtil.IsVisible(page is EventTopState.CharacterGiftScroll or EventTopState.CharacterGiftTop);
+        ShowStill();
         switch (page)
         {
             case EventTopState.Top:
@@ -178,6 +164,26 @@ public sealed class RaidEventController : MainContentControllerBase<RaidEventVie
             MissionBackButtonAction = () => Util.Event.ChangeSceneToEvent(_ChangeContent),
         });
     }
+
+    /// <summary>Only the top has the whole picture behind it; the other pages have students of their own before the empty place.</summary>
+    private void ShowStill()
+    {
+        var isTop = _TopState is EventTopState.Top;
+        _ViewModel.StillBackground.ActionArgs = new()
+        {
+            HideTerm = _EventData.EventState != (int)EventState.Opend,
+            HideLogo = !isTop,
+            HideStudents = !isTop,
+            TermText = _EventData.Term,
+            OnLoadComplete = _ViewModel.StillBackground_State is ViewState.Normal ? null : FadeInStill,
+        };
+    }
+
+    private void FadeInStill() => _ViewModel.StillAnim = new AnimModel().Set(StillAnimation, onStart: () =>
+    {
+        _ViewModel.StillBackground_State = ViewState.Normal;
+        return true;
+    });
 
     private void GoBack()
     {

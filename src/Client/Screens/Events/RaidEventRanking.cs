@@ -23,7 +23,10 @@ public sealed class RaidEventRankingViewModel : ViewModelBase
     public string UpdateTimeLabel = "", PointLabel = "", MyRankLabel = "";
     public ViewState MyRankGroup_State, NonExistContent = ViewState.Invisible;
     public RvbScrollViewModel<RaidEventRankingPanelViewModel> RankingList = new();
-    public ListViewModel<RankingBandViewModel> Bands = new();
+
+    /// <summary>The player's own band and its neighbours.</summary>
+    public RankingBandViewModel UpperBand = new(), MiddleBand = new(), LowerBand = new();
+
     public TapAction? MyRankButton, OtherRankButton, RewardButton, PrevButton, NextButton;
     public ViewState MyRankButton_State, OtherRankButton_State, PrevButton_State, NextButton_State;
     public string PrevButtonDefaultLabel = "", NextButtonDefaultLabel = "";
@@ -39,17 +42,23 @@ public sealed class RaidEventRankingPanelViewModel : ViewModelBase
     public string TopRankLabel = "", NormalRankLabel = "", UserNameLabel = "", UserRankLabel = "", PointLabel = "", UserMessageLabel = "";
     public TapAction? ProfileButton;
     public UIAchieveViewModel Achieve01 = new(), Achieve02 = new();
+    public ViewState Achieve01_State, Achieve02_State;
 
     /// <summary>The player's own row is larger than the others.</summary>
     public ViewState Self_State, Others_State;
 
-    public Asset? SelfPicture;
-    public string SelfRankLabel = "", SelfNameLabel = "", SelfPointLabel = "", SelfNextLabel = "";
+    public Asset? SelfGround, SelfStudent;
+    public string SelfRankLabel = "", SelfLevelLabel = "", SelfNameLabel = "", SelfMessageLabel = "", SelfPointLabel = "";
+
+    /// <summary>How far the next medal is; hidden if there is none to win.</summary>
+    public ViewState SelfNext_State = ViewState.Invisible;
+
+    public string SelfNextLabel = "", SelfMissingLabel = "";
+    public RvbMeterViewModel SelfNextMeter = new();
 
     public RaidEventRankingPanelViewModel() { }
 
-    /// <param name="nextMedal">What the player's own row says of the next medal.</param>
-    public RaidEventRankingPanelViewModel(RaidEventRankingUserData user, string nextMedal)
+    public RaidEventRankingPanelViewModel(RaidEventRankingUserData user)
     {
         RankingUserThumbnail = new(user.Card!, new() { DisableCollision = true });
         RankingFirst_State = ViewStateUtil.IsVisible(user.Ranking == 1);
@@ -60,15 +69,31 @@ public sealed class RaidEventRankingPanelViewModel : ViewModelBase
         TopRankLabel = NormalRankLabel = Util.String.GetSeparatedNum(user.Ranking);
         (UserNameLabel, UserRankLabel, UserMessageLabel) = (user.UserName, $"{user.UserRank}", user.Message);
         PointLabel = Util.String.GetSeparatedNum(user.Point);
-        (Achieve01, Achieve02) = (Title(user.Achievement01), Title(user.Achievement02));
+        (Achieve01_State, Achieve01) = Title(user.Achievement01);
+        (Achieve02_State, Achieve02) = Title(user.Achievement02);
         (Self_State, Others_State) = (ViewStateUtil.IsVisible(user.IsSelf), ViewStateUtil.IsVisible(!user.IsSelf));
-        if (!user.IsSelf)
-            return;
-        SelfPicture = Rpath.CharaBustupThumbnail(MasterUtil.Get<MstCards>(user.Card!.MstCardId).mstCharacterId);
-        (SelfRankLabel, SelfNameLabel, SelfPointLabel, SelfNextLabel) = (NormalRankLabel, UserNameLabel, PointLabel, nextMedal);
+        if (user.IsSelf)
+            ShowSelf(user.Card!);
     }
 
-    private static UIAchieveViewModel Title(UserAchievement? title) => title is { ItemId: not 0 } ? new(title) : new();
+    private void ShowSelf(CardDetail card)
+    {
+        var row = MasterUtil.Get<MstCards>(card.MstCardId);
+        (SelfGround, SelfStudent) = (Rpath.CardGround(row.rarity, row.element), Rpath.SteppingStudent(card));
+        (SelfRankLabel, SelfLevelLabel, SelfNameLabel, SelfMessageLabel, SelfPointLabel) = (NormalRankLabel, UserRankLabel, UserNameLabel, UserMessageLabel, PointLabel);
+    }
+
+    /// <summary>Says on the player's own row how far the next medal is.</summary>
+    public void ShowNextMedal(EventTopContents standing)
+    {
+        (SelfNextLabel, var missing) = RaidEventTopController.NextMedalOf(standing);
+        SelfNext_State = ViewStateUtil.IsVisible(missing != "");
+        SelfMissingLabel = $"{missing}pt";
+        SelfNextMeter = new() { Size = [0, standing.TotalPoint + standing.NextMedalRankPoint], InitValue = standing.TotalPoint };
+    }
+
+    private static (ViewState State, UIAchieveViewModel Model) Title(UserAchievement? title) =>
+        title is { ItemId: not 0 } ? (ViewState.Normal, new(title)) : (ViewState.Invisible, new());
 }
 
 /// <summary>A group of places, and what they bring.</summary>
@@ -116,7 +141,7 @@ public sealed class BandPrizeViewModel : ViewModelBase
 /// <summary>The ranking of an event, page by page, with what the places bring.</summary>
 public sealed class RaidEventRankingController : Controller<RaidEventRankingViewModel, RaidEventRankingLinker>
 {
-    private const int ZoneStep = 100;
+    private const int ZoneStep = 100, ShownBands = 3;
 
     private RaidEventRankingViewModel _ViewModel = null!;
     private RaidEventRankingLinker _Linker = null!;
@@ -148,7 +173,7 @@ public sealed class RaidEventRankingController : Controller<RaidEventRankingView
         const int won = 3;
         var card = MasterUtil.GetFirst<MstSpecialEffectCards>(card => card.eventId == Data.EventId && card.specialEffectType == won).mstCardId;
         var student = MasterUtil.Get<MstCards>(card).mstCharacterId;
-        _ViewModel.StandChara = new() { AssetPath = Rpath.StandChara(student, Define.Character.SCHOOL_UNIFORM), MstCharaId = student, FaceId = Define.Character.FaceType.Smile };
+        _ViewModel.StandChara = new() { AssetPath = Rpath.StandChara(student, Define.Character.STAGE_COSTUME), MstCharaId = student, FaceId = Define.Character.FaceType.Smile };
     }
 
     private void Fetch(int rank, bool isJump, Action? then = null) =>
@@ -165,7 +190,7 @@ public sealed class RaidEventRankingController : Controller<RaidEventRankingView
         _ViewModel.UpdateTimeLabel = LocalizeUtil.GetUIFormatText("[@#イベントランキング一覧_ランキングＴＯＰ_更新日時表示]", [Data.LastUpdateTime, ""]);
         _ViewModel.PointLabel = Data.Point < 1 ? "-" : Util.String.GetSeparatedNum(Data.Point);
         (_ViewModel.MyRankGroup_State, _ViewModel.MyRankLabel) = (ViewStateUtil.IsVisible(Data.Ranking >= 1), Util.String.GetSeparatedNum(Data.Ranking));
-        _ViewModel.RankingList.List = [.. users.Select(user => new RaidEventRankingPanelViewModel(user, NextMedal()) { ProfileButton = () => _Linker.ChangeProfile!(user) })];
+        _ViewModel.RankingList.List = [.. users.Select(ShowUser)];
         _ViewModel.RankingList.ScrollPositon = 0;
         _ViewModel.NonExistContent = ViewStateUtil.IsVisible(isEmpty);
         _ViewModel.PrevButtonDefaultLabel = LocalizeUtil.GetUIFormatText("[@#イベントランキング一覧_ランキングＴＯＰ_前順位ボタン]", [$"{Data.RankingListNum}"]);
@@ -174,14 +199,26 @@ public sealed class RaidEventRankingController : Controller<RaidEventRankingView
         _ViewModel.NextButton_State = ViewStateUtil.IsEnable(!isEmpty && users.Max(user => user.Ranking) < Data.RankingPlayerNum);
         _ViewModel.MyRankButton_State = ViewStateUtil.IsEnable(Data.Ranking >= 1);
         _ViewModel.OtherRankButton_State = ViewStateUtil.IsEnable(Data.RankingPlayerNum >= 1);
-        _ViewModel.Bands.List = [.. MasterUtil.GetTable<MstEventRankingBorders>().Where(band => band.eventId == Data.EventId)
-            .Select(band => new RankingBandViewModel(band, isOwn: Data.Ranking > 0 && band.firstRank <= Data.Ranking && Data.Ranking <= band.lastRank))];
+        ShowBands();
     }
 
-    private string NextMedal()
+    private RaidEventRankingPanelViewModel ShowUser(RaidEventRankingUserData user)
     {
-        var (medal, missing) = RaidEventTopController.NextMedalOf(Data.TopApiData);
-        return medal == "" ? "" : $"{medal} {missing}pt";
+        var panel = new RaidEventRankingPanelViewModel(user) { ProfileButton = () => _Linker.ChangeProfile!(user) };
+        if (user.IsSelf)
+            panel.ShowNextMedal(Data.TopApiData);
+        return panel;
+    }
+
+    /// <summary>Shows the band to which the player belongs between its neighbours, or the last ones to who has no place yet.</summary>
+    private void ShowBands()
+    {
+        var bands = MasterUtil.GetTable<MstEventRankingBorders>().Where(band => band.eventId == Data.EventId).ToArray();
+        var own = Data.Ranking < 1 ? -1 : Array.FindIndex(bands, band => band.lastRank == 0 || (band.firstRank <= Data.Ranking && Data.Ranking <= band.lastRank));
+        var first = Math.Clamp(own < 0 ? bands.Length : own - 1, 0, Math.Max(bands.Length - ShownBands, 0));
+        RankingBandViewModel[] shown = [.. bands.Skip(first).Take(ShownBands).Select((band, index) => new RankingBandViewModel(band, isOwn: first + index == own))];
+        if (shown is [var upper, var middle, var lower])
+            (_ViewModel.UpperBand, _ViewModel.MiddleBand, _ViewModel.LowerBand) = (upper, middle, lower);
     }
 
     private void ScrollTo(Predicate<RaidEventRankingUserData> isWanted)

@@ -63,6 +63,7 @@ public sealed class RankingResultPopupViewModel : PopupViewModelBase
     public string ResultRankLabel = "";
     public ViewState ResultRankGroup_State;
     public ViewState Gold, Silver, Bronze, Participation;
+    public ViewState PrizeContent_State, NoPrizeLabel_State;
     public RvbScrollViewModel<ThumbnailViewModelBase> PrizeListScroll = new();
     public ItemDetailDirectorController ItemDetailPopup = new();
 }
@@ -79,6 +80,8 @@ public sealed class RankingResultPopupController : PopupControllerBase<RankingRe
         viewModel.Participation = ViewStateUtil.IsVisible(result.MedalRank == 99);
         viewModel.ResultRankGroup_State = ViewStateUtil.IsVisible(result is { MedalRank: 3, Ranking: > 0 });
         viewModel.ResultRankLabel = Util.String.GetSeparatedNum(result.Ranking);
+        viewModel.PrizeContent_State = ViewStateUtil.IsVisible(result.RewardList.Length > 0);
+        viewModel.NoPrizeLabel_State = ViewStateUtil.IsVisible(result.RewardList.Length == 0);
         viewModel.PrizeListScroll.List = [.. result.RewardList.Select(item => new ThumbnailViewModelBase(item, showCount: true)
         {
             ThumRoot_Long = () => viewModel.ItemDetailPopup.ActionArgs = new() { Item = item },

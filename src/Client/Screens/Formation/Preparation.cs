@@ -36,6 +36,7 @@ public sealed class PreparationController : Controller<PreparationViewModel, Pre
         StageType = args.StageType,
         MstId = args.MstId,
         EventId = args.EventId,
+        Cards = args.Cards,
         IsTutorial = args.IsTutorial,
         TutorialRoot = args.TutorialRoot,
         UpdateHeader = args.UpdateHeader,

@@ -86,11 +86,13 @@ public sealed partial class PreparationPopupController
         _ => [],
     };
 
-    /// <summary>Begins with the level that brings most, or with the last one.</summary>
+    /// <summary>Begins with the level that brings most, or with the last one, if there is a choice.</summary>
     private void ChooseLevel()
     {
         if (_Stage.TakesTickets)
             _Stage.Level = BestLevel();
+        else if (_Stage.HasFixedLevel)
+            _Stage.Level = _ApiData.ConcertLevel;
         else if (_Stage.HasBonus)
             _Stage.Level = Math.Max(1, Array.Find([_ApiData.NowChallengeProductionConcertLevel, _ApiData.LastChallengeLevel, _ApiData.ReleaseProductionConcertMaxLevel], level => level != 0));
     }
@@ -117,10 +119,10 @@ public sealed partial class PreparationPopupController
     private void ShowEvent()
     {
         _ViewModel.TeamNameContent_State = ViewStateUtil.IsVisible(!_Stage.IsAnniversary);
-        _ViewModel.Cautions_State = ViewStateUtil.IsVisible(_Stage.Concert?.concertType is ConcertType.Anniversary);
+        _ViewModel.Cautions_State = ViewStateUtil.IsVisible(_Stage.IsAnniversary);
+        _ViewModel.CautionsLabel = _Stage.HasFixedLevel ? "きょう演奏した部員も、\nアンコールに出られます。" : "演奏した部員は、みんなが\n終わるまでお休みします。";
         _ViewModel.BoostButton_State = ViewStateUtil.IsVisible(_Stage.HasGoal);
-        var canRetire = _Stage.EventType is EventTypes.RaidEvent ? _Stage.Concert is { concertType: not ConcertType.Scenario } : _Stage.Concert?.concertType is ConcertType.AnniversaryEncore;
-        _ViewModel.RetireButton_State = ViewStateUtil.IsVisible(canRetire);
+        _ViewModel.RetireButton_State = ViewStateUtil.IsVisible(_Stage is { HasFixedLevel: true, Concert.concertType: not ConcertType.Scenario });
         _ViewModel.RetireButton = () => _Linker.ShowConcertRetirePopup?.Invoke(new() { IsAnniversary = _Stage.IsAnniversary, OnComplete = Retire });
         foreach (var (i, boost) in (_Stage.HasGoal ? _ApiData.BoostDataArray : []).Take(_ViewModel.Count("BoostButton")).Index())
         {
@@ -159,11 +161,14 @@ public sealed partial class PreparationPopupController
         var after = Math.Min(most, _ApiData.MotivationExp + level.MotivationExpFor(level.RankOf(Prediction)) * _ChallengeCount);
         var levels = Util.StageSelect.GetPlayerMotivationLevelsInfo(after);
         float[] size = [levels.CurrentMstMotivationLevel.needTotalExp, levels.NextMstMotivationLevel.needTotalExp];
+        var isRising = levels.CurrentLevel > _ApiData.MotivationLevel;
+        _ViewModel.MotivationIconContentArrow_State = _ViewModel.AfterMotivationIcon_State = ViewStateUtil.IsVisible(isRising);
+        _ViewModel.MotivationMaxEffect_State = ViewStateUtil.IsVisible(after >= most);
         _ViewModel.CurrentMotivationIcon = Rpath.EventMotivationIcon(_Stage.EventId, _ApiData.MotivationLevel);
         _ViewModel.AfterMotivationIcon = Rpath.EventMotivationIcon(_Stage.EventId, levels.CurrentLevel);
         _ViewModel.CurrentMotivationMeter = new() { Size = size, InitValue = Math.Max(_ApiData.MotivationExp, size[0]) };
         _ViewModel.AfterMotivationMeter = new() { Size = size, InitValue = after };
-        (_ViewModel.CurrentMotivationLabel, _ViewModel.MaxMotivationLabel) = ($"{after}", $"{levels.NextMstMotivationLevel.needTotalExp}");
+        (_ViewModel.CurrentMotivationLabel, _ViewModel.MaxMotivationLabel) = ($"{after:N0}", $"{levels.NextMstMotivationLevel.needTotalExp:N0}");
     }
 
     /// <summary>What the evaluation shows of an event beside the score.</summary>
@@ -171,7 +176,7 @@ public sealed partial class PreparationPopupController
     {
         EventId = _Stage.EventId,
         EventType = _Stage.EventType,
-        ConcertLevel = _Stage.EventType is EventTypes.RaidEvent ? _ApiData.ConcertLevel : _Stage.Level,
+        ConcertLevel = _Stage.Level,
         CurrentScore = _ApiData.CurrentEvaluationPredictionValue,
         Boost = _Boost,
         SpecialPoint = Formation.SpBonusPoint,

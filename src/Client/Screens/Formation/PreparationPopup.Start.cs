@@ -37,7 +37,7 @@ public sealed partial class PreparationPopupController
         IsBoost = _Stage.HasGoal,
         BoostRate = _Boost,
         UseStamina = _Stage.Cost,
-        UseSp = _Stage.Cost,
+        UseSp = _Stage.Cost * _Boost,
         ChallengeNum = _ChallengeCount,
         OnRecovery = _ =>
         {

@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Cards;
+using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Protocol.Rules;
 using static Define.Card;
@@ -58,6 +59,14 @@ public sealed partial class PreparationPopupController
         GetRemainTimeSeconds = _Linker.StageType is StageType.Concert && RemainSeconds < int.MaxValue ? () => RemainSeconds : null,
         SetLevel = SetLevel,
         SetElement = SetElement,
+    };
+
+    private CampaignIconListLinkerModel? Campaigns => _ApiData.CampaignIcons.Length == 0 ? null : new()
+    {
+        CampaignIconData = _ApiData.CampaignIcons,
+        CardIds = [.. Formation.CardFormations!.CardDetails.Select(card => card.MstCardId)],
+        OwnedCardIds = [.. _Linker.Cards.Select(card => card.MstCardId)],
+        IsBrief = _Stage.TakesTickets && _ApiData.CampaignIcons.Length > 1,
     };
 
     private void ShowFormations()
@@ -219,6 +228,7 @@ public sealed partial class PreparationPopupController
             MstPractice = _Stage.Practice,
             MstConcert = _Stage.Concert,
             Event = EvaluateEvent(),
+            Campaigns = Campaigns,
             EvaluationValue = Prediction,
             CanMultipleExecution = _Stage.CanRepeat(_ApiData),
             InitChallengeCount = _ChallengeCount,

@@ -18,6 +18,9 @@ public sealed class PreparationPopupLinkerModel : PopupLinkerModelBase
     /// <summary>0 for the main story.</summary>
     public int EventId;
 
+    /// <summary>All cards of the player, if they are known.</summary>
+    public CardDetail[] Cards = [];
+
     public Action<HeaderLinker>? UpdateHeader;
     public Action<FormationChangePopupLinker>? ShowFormationChangePopup;
     public Action<FormationSettingChangePopupLinker>? ShowFormationSettingPopup;
@@ -84,14 +87,16 @@ public sealed class PreparationPopupViewModel : PopupViewModelBase
     public TapAction? RetireButton;
     public ViewState RetireButton_State = ViewState.Invisible;
 
-    /// <summary>Nobody plays twice in an anniversary's concerts.</summary>
+    /// <summary>Who may play in an anniversary's concerts.</summary>
     public ViewState Cautions_State = ViewState.Invisible;
+    public string CautionsLabel = "";
 
     // How eager the students are, and will be after the concert.
     public ViewState MotivationMeterContent_State = ViewState.Invisible;
     public Asset? CurrentMotivationIcon, AfterMotivationIcon;
     public RvbMeterViewModel CurrentMotivationMeter = new(), AfterMotivationMeter = new();
     public string CurrentMotivationLabel = "", MaxMotivationLabel = "";
+    public ViewState MotivationIconContentArrow_State, AfterMotivationIcon_State, MotivationMaxEffect_State = ViewState.Invisible;
 
     public string DefaultStartButtonLabel = "";
     public ViewState CostStaminaLabel_State = ViewState.Invisible, CostSpLabel_State = ViewState.Invisible;
@@ -204,10 +209,9 @@ public sealed partial class PreparationPopupController : PopupControllerBase<Pre
 
     private void ShowNewHelp()
     {
-        var occasions = EventHelp();
         int[] pages = _Linker.IsTutorial ? []
             : _Linker.EventId == 0 ? Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.PreparationPopup)
-            : [.. occasions.SelectMany(occasion => Util.HelpPopup.GetReleaseTutorialIds(occasion, _Linker.EventId))];
+            : Util.HelpPopup.GetReleaseTutorialIds(EventHelp(), _Linker.EventId);
         if (pages.Length == 0)
             return;
         _ViewModel.HelpPopup.ActionArgs = new()

@@ -51,6 +51,9 @@ internal sealed class PreparationStage
 
     public bool IsAnniversary => Concert?.concertType is ConcertType.Anniversary or ConcertType.AnniversaryEncore;
 
+    /// <summary>It has come with a level of its own.</summary>
+    public bool HasFixedLevel => Concert is not null && (EventType is EventTypes.RaidEvent || Concert.concertType is ConcertType.AnniversaryEncore);
+
     /// <summary>Takes tickets, and can be played at any level and with any attribute.</summary>
     public bool TakesTickets => Concert is not null && EventType > EventTypes.RaidEvent && Concert.concertType < ConcertType.SP;
 

@@ -85,7 +85,7 @@ public sealed class StepupMissionLogo(EventLogoViewModel viewModel, EventLogoLin
         if (MasterUtil.Find<MstStepupMissions>(banner.Id) is not { } campaign)
             return;
         viewModel.EventLogoImage = Rpath.BannerButton(Banner.IconType.StepupMission, banner.Id, 0);
-        viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Util.String.GetDateTextSeparateShash(campaign.endAt ?? "")]);
+        viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Util.Date.LastDay(campaign.endAt)]);
         viewModel.EventLogoButton_ViewState = ViewState.Normal;
         viewModel.LogoBadge_State = ViewStateUtil.IsVisible(banner.IsShowBadge);
         viewModel.EventLogoButton = () => OpenInTime(viewModel, linker, Banner.ExpiredContentType.Event, () =>
@@ -100,7 +100,7 @@ public sealed class GachaLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
     {
         var banner = linker.OpenBanner!;
         viewModel.EventLogoImage = Rpath.BannerButton(Banner.IconType.Gachas, banner.Id, banner.CardId);
-        viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Util.String.GetDateTextSeparateShash(banner.DateText)]);
+        viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Util.Date.LastDay(banner.DateText)]);
         (viewModel.GachaBalloon_ViewState, viewModel.GachaBalloonLabel) = (ViewStateUtil.IsVisible(banner.BalloonText != ""), banner.BalloonText);
         viewModel.GachaPickUpText_ViewState = ViewStateUtil.IsVisible(banner.CardId != 0);
         viewModel.EventLogoButton_ViewState = ViewState.Normal;
@@ -124,7 +124,7 @@ public sealed class EventLogo(EventLogoViewModel viewModel, EventLogoLinkerModel
         {
             case EventState.Opend:
                 viewModel.EventBalloon_ViewState = ViewState.Normal;
-                viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Util.String.GetDateTextSeparateShash(row.endAt!)]);
+                viewModel.EventLogoLabel = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_イベントロゴボタン開催中]", [Util.Date.LastDay(row.endAt)]);
                 viewModel.EventLogoButton = open;
                 break;
             case EventState.End:

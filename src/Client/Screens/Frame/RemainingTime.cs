@@ -8,7 +8,10 @@ public readonly record struct RemainingTime(int Number, TimeType Unit)
     public string Text => $"{Number}";
 
     /// <summary>"3 days left" in one text.</summary>
-    public string LabelText => Part("あと") + Text + Part(Unit switch
+    public string LabelText => Part("あと") + SpanText;
+
+    /// <summary>"3 days".</summary>
+    public string SpanText => Text + Part(Unit switch
     {
         TimeType.Day => "日",
         TimeType.Hours => "時間",

@@ -9,6 +9,12 @@ public sealed class CampaignIconListLinkerModel
     /// <summary>The cards of the formation that a campaign's target has to be among.</summary>
     public int[]? CardIds;
 
+    /// <summary>All cards of the player, as far as they are known: one of them may be the target that the formation lacks.</summary>
+    public int[] OwnedCardIds = [];
+
+    /// <summary>Leaves out what things are called, where several icons share little room.</summary>
+    public bool IsBrief;
+
     /// <summary>Hides or shows what the host's screen is tapped on.</summary>
     public Action<bool>? ShowScreenTap;
 }
@@ -34,12 +40,19 @@ public sealed class CampaignIconListController : Controller<CampaignIconListView
     {
         var isBirthday = icon.Type == (int)Campaign.CampaignType.BirthdaySpecial;
         var isGrayOut = isBirthday && linker.CardIds?.Contains(icon.TargetId) == false;
+        var couldPlay = isGrayOut && linker.OwnedCardIds.Contains(icon.TargetId);
+        var left = RemainingTime.Of(icon.RemainTime, Mypage.MAX_DAYS);
+        var (cake, count) = isBirthday ? ($"{NameOf(icon.TargetId)}のケーキ", $"{icon.CurrentNum}/{icon.MaxNum}") : ("", "");
         return new()
         {
             CampaignIcon = Rpath.CampaignIcon(icon.IconId, isGrayOut),
-            RemainTimeLabel = RemainingTime.Of(icon.RemainTime, Mypage.MAX_DAYS).LabelText,
-            Tips_State = ViewStateUtil.IsVisible(isBirthday),
-            TipsLabel = isBirthday ? $"獲得数 {icon.CurrentNum}/{icon.MaxNum}" : "",
+            RemainTimeLabel = linker.IsBrief ? left.SpanText : left.LabelText,
+            Tips_State = ViewStateUtil.IsVisible(isBirthday && !linker.IsBrief),
+            TipsLabel = $"{cake}\n{count}",
+            NameLabel = linker.IsBrief ? "" : cake,
+            NumLabel = count,
+            RemainTimeLabel_State = ViewStateUtil.IsVisible(!couldPlay),
+            InvitationLabel_State = ViewStateUtil.IsVisible(couldPlay),
             CampaignIcon_Button = () => popup.ActionArgs = new()
             {
                 IsDirectShow = true,
@@ -50,6 +63,8 @@ public sealed class CampaignIconListController : Controller<CampaignIconListView
         };
     }
 
+    private static string? NameOf(int cardId) => MasterUtil.Get<MstCharacters>(MasterUtil.Get<MstCards>(cardId).mstCharacterId).givenName;
+
     private void LetTap(CampaignIconListLinkerModel linker, bool isShown) => linker.ShowScreenTap?.Invoke(isShown);
 }
 
@@ -58,6 +73,13 @@ public sealed class CampaignIconViewModel : ViewModelBase
     public Asset? CampaignIcon;
     public string RemainTimeLabel = "";
     public TapAction? CampaignIcon_Button;
+
+    // How many of something were collected: in a word, or with its name.
     public ViewState Tips_State;
-    public string TipsLabel = "";
+    [Optional] public string TipsLabel = "";
+    [Optional] public string NameLabel = "", NumLabel = "";
+
+    /// <summary>In place of the time left, a word to whoever has the card for it but not in the formation.</summary>
+    [Optional] public ViewState InvitationLabel_State;
+    public ViewState RemainTimeLabel_State;
 }

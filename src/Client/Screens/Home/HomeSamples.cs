@@ -62,7 +62,7 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
             CampaignIconData =
             [
                 new() { IconId = 1, RemainTime = 90_000, Type = (int)Define.Campaign.CampaignType.DoubleDrop },
-                new() { IconId = 2, RemainTime = 3_599, Type = (int)Define.Campaign.CampaignType.BirthdaySpecial, CurrentNum = 2, MaxNum = 5 },
+                new() { IconId = 2, RemainTime = 3_599, Type = (int)Define.Campaign.CampaignType.BirthdaySpecial, CurrentNum = 2, MaxNum = 5, TargetId = 104 },
             ],
         };
         viewModel.VoiceScroll.List =

@@ -140,8 +140,7 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
 
     private void Greet(Action next)
     {
-        var line = MasterUtil.GetTable<MstLoginBonusSerifs>()
-            .FirstOrDefault(mst => mst.loginBonusType == _Linker.MstLoginBonus!.bonusType && mst.mstCharacterId == ApiData.CharacterId)?.serif ?? "";
+        var line = GreetingOfTheDay();
         _Linker.OnStart!(true);
         _ViewModel.AnimModel = new AnimModel().Add(NORMAL_FADE_IN).Add(NORMAL_SERIF_SHOW).OnComplete(() =>
         {
@@ -149,6 +148,14 @@ public sealed class NormalLoginBonusController : Controller<NormalLoginBonusView
             _ViewModel.MessageLabel!.Text = line;
             _ViewModel.MessageLabel.PlayFeed(0, line.Length - 1, 1, next);
         });
+    }
+
+    /// <summary>The students take turns, and each has another greeting the next time.</summary>
+    private string GreetingOfTheDay()
+    {
+        var greetings = MasterUtil.GetTable<MstLoginBonusSerifs>().Where(mst => mst.loginBonusType == _Linker.MstLoginBonus!.bonusType).ToLookup(mst => mst.mstCharacterId, mst => mst.serif);
+        string?[] own = [.. greetings[ApiData.CharacterId]];
+        return own.Length == 0 ? "" : own[ApiData.TotalLoginCount / greetings.Count % own.Length] ?? "";
     }
 
     /// <summary>The first day comes again after the last.</summary>

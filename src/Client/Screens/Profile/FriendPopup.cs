@@ -145,15 +145,21 @@ public sealed class FriendPopupContentController : Controller<FriendPopupContent
     {
         if (action is { } done)
             KpiEvents.Send("friend_update", () => new Kpi.FriendUpdate { action_type = (int)done, target_user_id = _Linker.Profile.UserId });
-        _Linker.OnComplete?.Invoke(FriendContentData);
+        HandBack();
     });
 
     /// <summary>A request that could not be accepted may be gone: the lists are fetched anew.</summary>
     private void LookAgain() => _Api(new FriendGet(), (answer, _) =>
     {
         FriendContentData = answer;
-        _Linker.OnComplete?.Invoke(answer);
+        HandBack();
     });
+
+    private void HandBack()
+    {
+        HeaderInfo.UserStatus.ShowFriendBadge = FriendContentData.ApplyingFriends.Length > 0;
+        _Linker.OnComplete?.Invoke(FriendContentData);
+    }
 
     private static PopupType ReasonOf(ulong code) => code switch
     {

@@ -265,6 +265,7 @@ public sealed partial class ProfileController : MainContentControllerBase<Profil
             _Response.IsShowPlateBadge = false;
         else
             _Response.IsShowPinbadgeBadge = false;
+        HeaderInfo.UserStatus.ShowProfileBadge = _Response.IsShowPlateBadge || _Response.IsShowPinbadgeBadge;
         ShowOwnButtons();
     }
 

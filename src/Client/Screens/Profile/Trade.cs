@@ -62,6 +62,9 @@ public sealed class TradeListPanelViewModel : ViewModelBase
     public InOutItemPanelContentViewModel InItemPanelContent = new(), OutItemPanelContent = new();
     public TapAction? ToProfileButton, TradeButton;
     public ViewState TradeButton_State;
+
+    /// <summary>The player has none of what the other wants; the offer can be looked at all the same.</summary>
+    public ViewState NothingToGive_State;
 }
 
 /// <summary>One of the player's own slots.</summary>
@@ -187,6 +190,7 @@ public sealed partial class TradeContentController : MainContentControllerBase<T
         RemainNumLabel = $"{offer.RemainNum}",
         InItemPanelContent = Show(offer.OutItem!, isOther: true),
         OutItemPanelContent = Show(offer.InItem!, isOther: true),
+        NothingToGive_State = ViewStateUtil.IsVisible(offer.InItem!.ItemNum == 0),
         TradeButton_State = ViewStateUtil.IsEnable(Board.TodayRemainTradeNum > 0),
         TradeButton = () => Take(offer),
         ToProfileButton = () => _ChangeContent?.Invoke((int)ContentId.Profile, new ProfileLinkerModel

@@ -112,10 +112,13 @@ public sealed class RecoveryPopupController : PopupControllerBase<RecoveryPopupV
     private IEnumerable<UseItemPanelViewModel> StaminaForNotes() => MasterUtil.GetTable<MstVirtualStaminaRecoveries>()
         .Select(offer => NotesPanel(offer, () => _Linker.ShowUseRecoveryNotePopup?.Invoke(offer, null, Close)));
 
-    /// <summary>Of SP only what is enough at once is offered.</summary>
-    private IEnumerable<UseItemPanelViewModel> SpForNotes() => MasterUtil.GetTable<MstVirtualSpRecoveries>()
-        .Where(offer => !_Linker.IsShowDeficiency || offer.effect >= Deficiency)
-        .Select(offer => NotesPanel(offer, () => _Linker.ShowUseRecoveryNotePopup?.Invoke(null, offer, Close)));
+    /// <summary>Of SP only what is enough at once is offered, or the most there is.</summary>
+    private IEnumerable<UseItemPanelViewModel> SpForNotes()
+    {
+        var offers = MasterUtil.GetTable<MstVirtualSpRecoveries>();
+        var least = _Linker.IsShowDeficiency ? Math.Min(Deficiency, offers.Max(offer => offer.effect)) : 0;
+        return offers.Where(offer => offer.effect >= least).Select(offer => NotesPanel(offer, () => _Linker.ShowUseRecoveryNotePopup?.Invoke(null, offer, Close)));
+    }
 
     private static UseItemPanelViewModel NotesPanel(IMstItem offer, TapAction use)
     {

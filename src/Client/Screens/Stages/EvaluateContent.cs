@@ -1,5 +1,6 @@
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
+using Clubroom.Client.Screens.Home;
 using Clubroom.Protocol.Rules;
 using static Define.Card;
 using static Define.Event;
@@ -17,6 +18,9 @@ public sealed class EvaluateContentLinkerModel
 
     /// <summary>None for the main story.</summary>
     public EvaluateEventModel? Event;
+
+    /// <summary>What acts on the stage; none without any campaign.</summary>
+    public CampaignIconListLinkerModel? Campaigns;
 
     /// <summary>Several runs may be chosen.</summary>
     public bool CanMultipleExecution;
@@ -50,6 +54,10 @@ public sealed class EvaluateContentViewModel : ViewModelBase
     public EventConcertEvaluateController EventConcertEvaluateContent = new();
     public ViewState EventConcertEvaluateContent_State = ViewState.Invisible;
 
+    /// <summary>The line of campaigns, tickets and points, if there are any.</summary>
+    public ViewState Forecast_State = ViewState.Invisible;
+    public CampaignIconListController CampaignIconContent = new();
+    public ViewState CampaignIconContent_State = ViewState.Invisible;
     public ViewState HaveEventPointContent_State = ViewState.Invisible;
     public string HaveEventPointLabel = "";
     public TapAction? EventPointDetailButton;
@@ -62,6 +70,7 @@ public sealed class EvaluateContentViewModel : ViewModelBase
     public ViewState EventPointBoostContent_State = ViewState.Invisible;
     public TapAction? PointBoostItemSetButton;
     public Asset? PointBoostItem;
+    public string PointBoostItemLabel = "";
     public ViewState PointBoostItem_State, PointBoostItemSetLabel_State;
 
     public ViewState ChallengeSelectcontent_State;
@@ -87,6 +96,8 @@ public sealed class EvaluateContentController : Controller<EvaluateContentViewMo
         var type = _Linker.MstConcert?.concertType ?? ConcertType.Normal;
         viewModel.NormalEvaluateContent.ActionArgs = new() { BorderB = b, BorderA = a, BorderS = Math.Max(1, s), EvaluationValue = _Linker.EvaluationValue, ConcertType = type };
         ShowEvent();
+        viewModel.CampaignIconContent_State = ViewStateUtil.IsVisible(_Linker.Campaigns is not null);
+        viewModel.CampaignIconContent.ActionArgs = _Linker.Campaigns;
 
         viewModel.ChallengeSelectcontent_State = ViewStateUtil.IsVisible(_Linker.CanMultipleExecution);
         viewModel.ChallengeCounter.ButtonPlusImp.HoldTapAction = () => Count(1);
@@ -121,6 +132,7 @@ public sealed class EvaluateContentController : Controller<EvaluateContentViewMo
         (_ViewModel.PointBoostItem_State, _ViewModel.PointBoostItemSetLabel_State) = (ViewStateUtil.IsVisible(its?.UseBoostItem is not null), ViewStateUtil.IsVisible(its?.UseBoostItem is null));
         if (hasBonus)
             _ViewModel.PointBoostItem = EventPointParts.IconOf(its!.EventId, its.UseBoostItem);
+        _ViewModel.PointBoostItemLabel = its?.UseBoostItem is { } item ? Util.Item.GetMstItem(item).name ?? "" : "";
     }
 
     /// <summary>Forecasts the event's points and the tickets that are left.</summary>
@@ -130,6 +142,7 @@ public sealed class EvaluateContentController : Controller<EvaluateContentViewMo
         var takesTickets = its is { TicketElement: not AttributeType.None };
         _ViewModel.HaveEventPointContent_State = ViewStateUtil.IsVisible(its is not null && (_Linker.MstPractice is not null || its.EventType is not EventTypes.RaidEvent));
         _ViewModel.TicketContent_State = ViewStateUtil.IsVisible(takesTickets);
+        _ViewModel.Forecast_State = ViewStateUtil.IsVisible(_ViewModel.HaveEventPointContent_State is ViewState.Normal || _Linker.Campaigns is not null);
         if (its is null)
             return;
         if (_ViewModel.HaveEventPointContent_State is ViewState.Normal)

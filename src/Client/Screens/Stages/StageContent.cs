@@ -18,10 +18,11 @@ public abstract class StageContentViewModelBase : MainContentViewModelBase
     public TutorialContentController TutorialContent = new();
     public HeaderController Header = new();
 
-    public void ShowCampaigns(CampaignIcon[] icons)
+    /// <param name="hasLittleRoom">Several icons then only say how long they last.</param>
+    public void ShowCampaigns(CampaignIcon[] icons, bool hasLittleRoom = false)
     {
         CampaignIconContent_State = ViewStateUtil.IsVisible(icons is [{ IconId: not 0 }, ..]);
-        CampaignIconContent.ActionArgs = new() { CampaignIconData = icons };
+        CampaignIconContent.ActionArgs = new() { CampaignIconData = icons, IsBrief = hasLittleRoom && icons.Length > 1 };
     }
 
     /// <summary>Shows the order that is kept for the screen, and has the button turn it round.</summary>

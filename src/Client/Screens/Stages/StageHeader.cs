@@ -15,6 +15,8 @@ public sealed class StageHeaderViewModel : ViewModelBase
     public ViewState ReleaseConditionBackGround;
     public string ReleaseDescription = "";
     public AnimModel? ReleaseAnimation;
+    public ViewState NextStage_State;
+    public string NextStageLabel = "";
     public TapAction? MiniTalkButton, StoryListButton;
     public ViewState MiniTalkButton_State;
     public TapAction? EventGiftTalkButton;
@@ -42,7 +44,10 @@ public sealed class StageHeaderController : Controller<StageHeaderViewModel, Sta
         viewModel.EventGiftTalkButton_State = ViewStateUtil.IsVisible(args.IsShowGiftTalk);
         viewModel.EventGiftTalkButton = () => args.ShowGiftTalkPopupAction?.Invoke();
 
-        viewModel.ReleaseConditionBackGround = ViewStateUtil.IsVisible(data.ReleaseText != "");
+        // Beside an event's progress its news pass by, so that the next stage is named below.
+        viewModel.NextStage_State = ViewStateUtil.IsVisible(eventType != 0 && data.ReleaseText != "");
+        viewModel.NextStageLabel = data.ReleaseText;
+        viewModel.ReleaseConditionBackGround = ViewStateUtil.IsVisible(eventType == 0 && data.ReleaseText != "");
         viewModel.ReleaseDescription = (data.NextNeedRewardValue == VALUE_MAX ? "" : $"{data.NextNeedRewardValue}% ") + data.ReleaseText;
         if (viewModel.ReleaseDescription.Length >= SCROLL_TEXT_NUM)
             viewModel.ReleaseAnimation = AnimModel.Endless("release_text_scroll");

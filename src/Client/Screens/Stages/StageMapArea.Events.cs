@@ -43,16 +43,14 @@ public sealed partial class StageMapAreaController
         var isReleased = Util.StageSelect.IsReleased(Answer, StageType.Concert, stage.MstConcertId);
         _ViewModel.StageMapSpConcertPanel = new()
         {
-            ConcertThumbnail = Rpath.StageConcertBackgroundIcon(MasterUtil.Get<MstEventPlaces>(concert.mstEventPlaceId).backgroundId),
+            ActiveTitleLabel = concert.name ?? "",
+            NotActiveTitleLabel = concert.name ?? "",
             ObjectState = ViewStateUtil.IsEnable(isOpen && !isReleased && (!takesPlays || isEncore || tickets.ConcertChallengeRemain > 0)),
             PanelButton = () => OpenSpecial(isOpen, !takesPlays || isEncore || tickets.ConcertChallengeRemain > 0),
             Calender_State = ViewStateUtil.IsVisible(Answer.CalenderNum > 0),
             CountLabelBefore = $"{Answer.CalenderNum}",
             CountLabelAfter = $"{Answer.CalenderNumAfter}",
             ActiveRemaindTime_State = ViewStateUtil.IsVisible(stage.RemainTime > 0),
-            RemaindChallenge_State = ViewStateUtil.IsVisible(isOpen && takesPlays),
-            RemaindCountLabel = Util.StageSelect.CountText(tickets.ConcertChallengeRemain),
-            ButtonRemaindChallenge = () => _Linker.ShowChallengeRecoveryPopup?.Invoke(),
             MotivationContent_State = ViewStateUtil.IsVisible(isOpen && takesPlays),
             ButtonMotivationInfo = ExplainMotivation,
             ReleaseTextContent_State = ViewStateUtil.IsVisible(!isOpen),
@@ -66,11 +64,11 @@ public sealed partial class StageMapAreaController
             ShowMotivation(tickets.MotivationExp);
     }
 
-    /// <param name="id">0 while it is locked: then it is the one to which the event leads.</param>
+    /// <param name="id">0 while it is locked: then it is the one to which the event leads, and after a raid's story the one that appears by itself.</param>
     private MstEventConcerts SpecialConcert(int id) => id != 0 ? MasterUtil.Get<MstEventConcerts>(id) : MasterUtil.GetFirst<MstEventConcerts>(concert =>
         concert.mstEventChapterId == _Linker.MstChapterId && (ConcertType)concert.eventConcertType == _eventType switch
         {
-            EventTypes.RaidEvent => ConcertType.Scenario,
+            EventTypes.RaidEvent when Answer.IsScenarioMode => ConcertType.Scenario,
             EventTypes.AnniversaryEvent => ConcertType.Anniversary,
             _ => ConcertType.SP,
         });

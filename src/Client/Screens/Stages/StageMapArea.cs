@@ -12,29 +12,30 @@ public sealed class StageMapPanelViewModel : StateByChangeCanvasViewModelBase
     public ViewState ActiveIcon01, ActiveIcon02, ActiveIcon03;
     public TapAction? PanelButton;
     public ViewState LockPanel_State;
+    [Optional] public ViewState NewIcon = ViewState.Invisible;
     public AnimModel? AnimationSet;
 }
 
-/// <summary>The concert at the end of the road.</summary>
+/// <summary>The concert at the end of a chapter's road, or an event's small one with its tickets or its time.</summary>
 public sealed class StageMapConcertPanelViewModel : StateByChangeCanvasViewModelBase
 {
-    public Asset? ConcertThumbnail, ConcertIcon;
+    [Optional] public Asset? ConcertThumbnail, ConcertIcon;
+    [Optional] public ViewState LockPanel_State;
     public TapAction? PanelButton;
     public ViewState PanelButton_State;
     public AnimModel? AnimationSet;
     public string NotActiveTitleLabel = "", ActiveTitleLabel = "";
-    public ViewState NotActiveIcon01, NotActiveIcon02, NotActiveIcon03, NotActiveConcertIcon, NotActiveTicketConcertIcon;
-    public ViewState ActiveIcon01, ActiveIcon02, ActiveIcon03, ActiveConcertIcon, ActiveTicketConcertIcon;
-    public ViewState ActiveRemaindTime_State;
+    public ViewState NotActiveIcon01, NotActiveIcon02, NotActiveIcon03, NotActiveConcertIcon;
+    public ViewState ActiveIcon01, ActiveIcon02, ActiveIcon03, ActiveConcertIcon;
+    [Optional] public ViewState NotActiveTicketConcertIcon, ActiveTicketConcertIcon, ActiveRemaindTime_State, TicketContentList_State;
     public string RemaindTimeLabel = "";
-    public ViewState TicketContentList_State;
     public string TicketNumLabel01 = "", TicketNumLabel02 = "", TicketNumLabel03 = "";
 }
 
-/// <summary>An event's great concert: the days until it, the invitations left, and how eager everybody is.</summary>
+/// <summary>An event's great concert: how many places open before it does and what opens it, then how eager everybody is. The plays left stand on its panel in the drum roll.</summary>
 public sealed class StageMapSpConcertPanelViewModel : StateByChangeCanvasViewModelBase
 {
-    public Asset? ConcertThumbnail;
+    public string NotActiveTitleLabel = "", ActiveTitleLabel = "";
     public TapAction? PanelButton;
     public ViewState PanelButton_State;
     public AnimModel? AnimationSet;
@@ -44,11 +45,6 @@ public sealed class StageMapSpConcertPanelViewModel : StateByChangeCanvasViewMod
     public string RemaindTimeLabel = "";
     public ViewState Calender_State;
     public string CountLabelBefore = "", CountLabelAfter = "";
-    public ViewState RemaindChallenge_State;
-    public string RemaindCountLabel = "";
-    public ViewState ButtonRemaindChallenge_State;
-    public TapAction? ButtonRemaindChallenge;
-    public ViewState InvitationIcon_State;
     public ViewState MotivationContent_State;
     public Asset? MotivationIcon;
     public string MotivationExpLabel = "";
@@ -65,11 +61,13 @@ public sealed class StageMapSpConcertPanelViewModel : StateByChangeCanvasViewMod
 public sealed class StageMapAreaViewModel : ViewModelBase
 {
     public StageMapPanelViewModel StageMapPanel01 = new(), StageMapPanel02 = new(), StageMapPanel03 = new(), StageMapPanel04 = new();
-    public StageMapPanelViewModel StageMapPanel05 = new(), StageMapPanel06 = new(), StageMapPanel07 = new();
+    public StageMapPanelViewModel StageMapPanel05 = new(), StageMapPanel06 = new();
+    [Optional] public StageMapPanelViewModel StageMapPanel07 = new();
     public ViewState StageMapPanel01_State, StageMapPanel02_State, StageMapPanel03_State, StageMapPanel04_State;
-    public ViewState StageMapPanel05_State, StageMapPanel06_State, StageMapPanel07_State;
+    public ViewState StageMapPanel05_State, StageMapPanel06_State;
+    [Optional] public ViewState StageMapPanel07_State;
     public StageMapConcertPanelViewModel StageMapConcertPanel = new();
     public ViewState StageMapConcertPanel_State;
-    public StageMapSpConcertPanelViewModel StageMapSpConcertPanel = new();
-    public ViewState StageMapSpConcertPanel_State;
+    [Optional] public StageMapSpConcertPanelViewModel StageMapSpConcertPanel = new();
+    [Optional] public ViewState StageMapSpConcertPanel_State;
 }

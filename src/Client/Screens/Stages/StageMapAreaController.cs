@@ -92,6 +92,7 @@ public sealed partial class StageMapAreaController : Controller<StageMapAreaView
             NotActiveTitleLabel = name,
             ObjectState = ViewStateUtil.IsEnable(isOpen && !Util.StageSelect.IsReleased(Answer, StageType.Practice, stage.MstPracticeId)),
             LockPanel_State = ViewStateUtil.IsVisible(!isOpen),
+            NewIcon = ViewStateUtil.IsVisible(stage.Status == (int)PracticeState.New),
             PanelButton = () => _Linker.StageMapPanelTapAction?.Invoke(place),
         };
         ShowElement(panel, practice.element);
@@ -122,6 +123,7 @@ public sealed partial class StageMapAreaController : Controller<StageMapAreaView
             NotActiveTitleLabel = name,
             ConcertThumbnail = Rpath.StageConcertBackgroundIcon(MstPlaceCompatible.GetMstPlace(concert.mstPlaceId, _eventType).backgroundId),
             ConcertIcon = Rpath.StageConcertIcon(concert.concertIconId),
+            LockPanel_State = ViewStateUtil.IsVisible(stage.Status == (int)PracticeState.Lock),
             ObjectState = ViewStateUtil.IsEnable(stage.Status != (int)PracticeState.Lock && !Util.StageSelect.IsReleased(Answer, StageType.Concert, stage.MstConcertId)),
             ActiveConcertIcon = hasNoElement,
             NotActiveConcertIcon = hasNoElement,

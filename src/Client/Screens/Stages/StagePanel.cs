@@ -1,3 +1,4 @@
+using Clubroom.Client.Play;
 using static Define.Event;
 using static Define.Stage;
 
@@ -24,8 +25,14 @@ public sealed class StagePanelViewModel : StateByChangeCanvasViewModelBase
 
     // What only the concerts of events have.
     public ViewState TicketConcertIcon = ViewState.Invisible;
-    public string EventConcertLevelLabel = "";
-    public ViewState EventConcertLevelLabel_State = ViewState.Invisible;
+    public string EventConcertName = "", EventConcertLevelLabel = "";
+    public ViewState EventConcertName_State = ViewState.Invisible, EventConcertLevel_State = ViewState.Invisible;
+    public ConcertDifficultIconViewModel ConcertDifficult = new();
+    public ViewState RaidEventContent_State = ViewState.Invisible;
+    public RvbMeterViewModel EstimationtMeter = new();
+    public string EstimationtPointLabel = "";
+    public Asset? Stars;
+    public ViewState Stars_State = ViewState.Invisible;
     public ViewState TicketEventContent_State = ViewState.Invisible;
     public string RemaindCountLabel = "";
     public TapAction? ButtonRemaindChallenge;
@@ -64,7 +71,7 @@ public sealed class StagePanelViewModel : StateByChangeCanvasViewModelBase
         ShowConcert(concert, place, stage.Status);
         if (eventType is EventTypes.RaidEvent)
         {
-            ShowLevel(stage.ConcertLevel);
+            ShowRaid(concert, stage.ConcertLevel, stage.CurrentScore);
             ShowElement(stage.ConcertElement);
             return;
         }
@@ -89,12 +96,18 @@ public sealed class StagePanelViewModel : StateByChangeCanvasViewModelBase
     {
         ShowConcert(concert, place, stage.Status);
         ShowElement(stage.ConcertElement);
-        if (eventType is EventTypes.RaidEvent || concert.concertType is ConcertType.AnniversaryEncore)
+        (Stars, Stars_State) = (Rpath.EventConcertStars(MasterUtil.Get<MstEventChapters>(concert.mstChapterId).eventId), ViewState.Normal);
+        if (eventType is EventTypes.RaidEvent)
         {
-            if (concert.concertType is not ConcertType.Scenario)
-                ShowLevel(stage.ConcertLevel);
+            ShowRaid(concert, stage.ConcertLevel, stage.CurrentScore);
             return;
         }
+        if (concert.concertType is ConcertType.AnniversaryEncore)
+        {
+            ShowLevel(stage.ConcertLevel);
+            return;
+        }
+        ObjectState = ViewStateUtil.IsEnable(tickets.ConcertChallengeRemain > 0);
         TicketEventContent_State = ViewState.Normal;
         RemaindCountLabel = Util.StageSelect.CountText(tickets.ConcertChallengeRemain);
     }
@@ -118,7 +131,24 @@ public sealed class StagePanelViewModel : StateByChangeCanvasViewModelBase
         ConcertName = concert.name ?? "";
     }
 
-    private void ShowLevel(int level) => (EventConcertLevelLabel, EventConcertLevelLabel_State) = ($"Lv{level}", ViewState.Normal);
+    /// <summary>Raids have a goal. All of their concerts grow harder with each time but the one that ends the story.</summary>
+    private void ShowRaid(MstConcertCompatible concert, int level, int score)
+    {
+        var goal = MasterUtil.GetFirst<MstEventConcertLevels>(row => row.mstEventConcertId == concert.id && row.level == level).needTotalScore;
+        (RaidEventContent_State, EstimationtPointLabel) = (ViewState.Normal, $"{goal - score:N0}");
+        EstimationtMeter = new() { Size = [0, goal], InitValue = score };
+        if (concert.concertType is ConcertType.Scenario)
+            return;
+        ShowLevel(level);
+        ConcertDifficult = new(concert.concertType);
+    }
+
+    /// <summary>The level stands below the name.</summary>
+    private void ShowLevel(int level)
+    {
+        (EventConcertName, ConcertName_State, EventConcertName_State) = (ConcertName, ViewState.Invisible, ViewState.Normal);
+        (EventConcertLevelLabel, EventConcertLevel_State) = ($"Lv{level}", ViewState.Normal);
+    }
 
     private void ShowStatus(int status)
     {

@@ -19,6 +19,7 @@ public sealed class SelectLevelAndElementContentViewModel : ViewModelBase
     public ViewState SelectAlignmentIcon01, SelectAlignmentIcon02, SelectAlignmentIcon03;
     public ViewState ChangeElementArrowButtonContent_State;
     public TapAction? ButtonChangeElementLeft, ButtonChangeElementRight;
+    public ViewState LevelContent_State;
     public HoldButtonViewModel ButtonPlusLevel = new(), ButtonMinusLevel = new();
     public ViewState ButtonPlusLevel_State, ButtonMinusLevel_State;
     public string SelectLevelLabel = "";

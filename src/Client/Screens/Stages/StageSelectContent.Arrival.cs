@@ -81,7 +81,7 @@ public sealed partial class StageSelectContentController
             yield return next => PlayLessons([.. stories[StoryType.EventLesson].Select(story => story.MstStoryId)], isNew: true, next);
         int[] news = _eventType == 0
             ? Util.HelpPopup.GetReleaseTutorialIds(ContentId.StageSelect, Answer.ReleaseTutorialMstIds)
-            : [.. Util.HelpPopup.GetReleaseTutorialIds(Util.TutorialReleaseType.Default, _Linker.EventId).Union(Answer.ReleaseTutorialMstIds)];
+            : [.. Util.HelpPopup.GetReleaseTutorialIds(HelpOccasions(), _Linker.EventId).Union(Answer.ReleaseTutorialMstIds)];
         var talkPages = MasterUtil.GetTable<MstTutorialImages>().Where(page => page.releaseType == (int)Util.TutorialReleaseType.MinitalkCharacter)
             .Select(page => page.id).Intersect(news).Take(1).ToArray();
         int[] pages = [.. news.Except(talkPages)];
@@ -89,29 +89,7 @@ public sealed partial class StageSelectContentController
             yield return next => ShowHelp(ContentId.StageSelect, pages, next);
         if (talkPages.Length > 0)
             yield return next => ShowMiniTalks(talkPages, next);
-        if (_eventType > (int)EventTypes.RaidEvent)
-        {
-            foreach (var step in TicketNews())
-                yield return step;
-        }
-    }
-
-    /// <summary>Help for what concerts with tickets have brought, and the plays that were won.</summary>
-    private IEnumerable<SrvnQueue.Action> TicketNews()
-    {
-        var tickets = Answer.TicketEventData!;
-        (Util.TutorialReleaseType Kind, bool IsDue)[] occasions =
-        [
-            (Util.TutorialReleaseType.TicketEventStageSelect, true),
-            (Util.TutorialReleaseType.TicketEventConcertPreparationPopup, Array.Exists(tickets.BaseConcertTicketItems, item => item.ItemNum > 0)),
-            (Util.TutorialReleaseType.TicketEventSpConcertRelease, Util.StageSelect.IsReleased(Answer, StageType.Concert, Answer.SpConcertStage!.MstConcertId)),
-        ];
-        foreach (var occasion in occasions.Where(occasion => occasion.IsDue))
-        {
-            if (Util.HelpPopup.GetReleaseTutorialIds(occasion.Kind, _Linker.EventId) is { Length: > 0 } pages)
-                yield return next => ShowHelp(ContentId.RaidEvent, pages, next);
-        }
-        if (tickets.ChallengeRecovery is { IsRecovery: true } won)
+        if (Answer.TicketEventData is { ChallengeRecovery: { IsRecovery: true } won })
             yield return next => _ViewModel.EventPresentChallengeRecoveryPopup.ActionArgs = new()
             {
                 ItemInfo = won.ChallengeRecoveryItem!,
@@ -119,6 +97,21 @@ public sealed partial class StageSelectContentController
                 IsOkButtonShow = false,
                 OnComplete = _ => next(),
             };
+    }
+
+    /// <summary>What the map of an event has to explain by now.</summary>
+    private Util.TutorialReleaseType[] HelpOccasions()
+    {
+        if (Answer.TicketEventData is not { } tickets)
+            return [Util.TutorialReleaseType.Default];
+        (Util.TutorialReleaseType Kind, bool IsDue)[] occasions =
+        [
+            (Util.TutorialReleaseType.Default, true),
+            (Util.TutorialReleaseType.TicketEventStageSelect, true),
+            (Util.TutorialReleaseType.TicketEventConcertPreparationPopup, Array.Exists(tickets.BaseConcertTicketItems, item => item.ItemNum > 0)),
+            (Util.TutorialReleaseType.TicketEventSpConcertRelease, Util.StageSelect.IsReleased(Answer, StageType.Concert, Answer.SpConcertStage!.MstConcertId)),
+        ];
+        return [.. occasions.Where(occasion => occasion.IsDue).Select(occasion => occasion.Kind)];
     }
 
     private bool IsReleased(int place)

@@ -122,7 +122,7 @@ public sealed partial class StageSelectContentController : MainContentController
         }
 
         RefreshHeader();
-        viewModel.ShowCampaigns(Answer.CampaignIcons);
+        viewModel.ShowCampaigns(Answer.CampaignIcons, hasLittleRoom: _eventType != 0);
         ShowChapter(viewModel, Answer.ChapterData!);
         ShowEvent(viewModel);
         viewModel.PausePracticeCaution = ViewStateUtil.IsVisible(Answer.PracticePauseData is { MstId: not 0 });

@@ -262,6 +262,6 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
         private static string? Existing(string movie) => AssetManager.Contains(movie) ? movie : null;
 
         private static string Write(string? start, string? end) =>
-            LocalizeUtil.GetUILocalizeText("[@#イベント紹介ムービー_開催期間_日付]", $"{Util.Date.Read(start):MM'/'dd}", $"{Util.Date.Read(end):MM'/'dd}");
+            LocalizeUtil.GetUILocalizeText("[@#イベント紹介ムービー_開催期間_日付]", $"{Util.Date.Read(start):MM'/'dd}", Util.Date.LastDay(end));
     }
 }

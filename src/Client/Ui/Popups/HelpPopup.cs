@@ -63,7 +63,7 @@ public sealed class HelpPopupController : PopupControllerBase<HelpPopupViewModel
         var pages = PagesOf(args);
         ShowPages(viewModel, args, [.. pages.Select(page => page.Panel)]);
         Remember([.. pages.Select(page => page.Id)], args.EventId);
-        if (args is { IsForceDisplay: true, EventId: 0 })
+        if (args.IsForceDisplay)
             Util.HelpPopup.LetNextScreenRest();
         _ShowPopup(viewModel, args, notAndroidBack: args.IsAllView);
     }
