@@ -75,6 +75,9 @@ public enum LocalDataKeys
     AdvAutoMode,
     AdvRestartFlags,
 
+    /// <summary>What the stories before it have earned and the player hasn't seen yet.</summary>
+    AdvRestartRewards,
+
     DebugLastName = 9001,
     DebugFirstName,
     DebugKanaFirstName,

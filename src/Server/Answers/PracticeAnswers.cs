@@ -86,6 +86,8 @@ internal sealed class PracticeAnswers : AnswerFamily
         stage.Book.PracticeRuns = wish.remember_exec_count ? runs : 0;
         player.Practice = PracticeWriter.Write(call, stage, formation, runs);
         TutorialRoad.Reach(player, NormalPracticeFinish, GachaPracticeFinish);
+        if (player.IsTutorial)
+            player.SeenHelp.Add(Define.TutorialDefine.PRACTICE_HELP_ID);
         return new() { Data = player.Practice.Data };
     }
 
@@ -104,7 +106,9 @@ internal sealed class PracticeAnswers : AnswerFamily
         var cards = RaiseCards(call, open.Formation, rules.cardExp * stamina, rules.bondPoints * stamina);
         var goals = MstPracticeAchievesCompatible.Get(stage.Mst.id, stage.EventType);
         var isGoalFull = Gains.TakeGoals(call, goals.Select(goal => Item.Create(goal.itemId, goal.itemType, goal.itemNum)), goalsBefore, stage.Record.Goals);
-        var (drops, isDropFull) = Gains.TakeDrops(call, open.Runs.SelectMany(run => run.DropItems), open.Formation, runs);
+        foreach (var run in open.Runs)
+            run.DropItems = [.. run.DropItems, .. StageCampaigns.FindCakes(player, open.Formation, call.Now)];
+        var (drops, isDropFull) = Gains.TakeDrops(call, open.Runs.SelectMany(run => run.DropItems));
         PracticeAchieve[] achieves = [.. goals.Take(3).Select((goal, i) => new PracticeAchieve
         {
             MstAchieveId = goal.id,

@@ -61,6 +61,8 @@ public sealed partial class PreparationPopupController
             }), (answer, _) =>
             {
                 linker = new() { ApiData = answer.Data, ApiClinentTime = (float)GameClock.RealTime, IsTutorial = _Linker.IsTutorial, TutorialRoot = _Linker.TutorialRoot };
+                if (_Linker.IsTutorial)
+                    Util.HelpPopup.AddDisplayed([Define.TutorialDefine.PRACTICE_HELP_ID], isEvent: false);
                 Report(answer.Data!);
                 MobileNotificationManager.SendRecoveryNotification(NotificationId.Stamina, TotalCost);
                 done();
