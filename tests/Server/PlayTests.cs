@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
+using Clubroom.Server.Answers;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.CardSkill;
@@ -25,6 +26,17 @@ public sealed class PlayTests : GameTests
         foreach (var student in MasterUtil.GetTable<MstStageCharacters>())
             player.Stages.Students.TryAdd(student.id, new());
         (player.Stamina.Value, player.Sp.Value) = (99_999, 9_999);
+    }
+
+    /// <summary>Her balloon has two rows of 18 letters.</summary>
+    [Fact]
+    public void Every_student_has_four_things_to_say_to_each_rank_that_fit_her_balloon()
+    {
+        var lines = MasterUtil.GetTable<ResultLine>();
+        var said = lines.CountBy(line => (line.characterId, line.rank)).ToArray();
+        Assert.Equal(12 * 3, said.Length);
+        Assert.All(said, ranked => Assert.Equal(4, ranked.Value));
+        Assert.All(lines, line => Assert.True(line.text.Split("\\n") is { Length: <= 2 } rows && rows.All(row => row.Length <= 18) && rows.Sum(row => row.Length) <= 29, line.text));
     }
 
     [Fact]
@@ -106,7 +118,8 @@ public sealed class PlayTests : GameTests
     [Fact]
     public async Task A_result_is_booked_once_even_if_the_program_ends_before_it()
     {
-        var client = await Come(PlayerSeed.Returning);
+        // Whom the campaign of cakes wants to see.
+        var client = await Come(PlayerSeed.Returning, player => player.Formations.Practice[0].CardIds = [605, 904, 104, 804, 302]);
         var before = (await client.Call(new HeaderGet())).HeaderData!.UserStatus!;
         var play = (await client.Call(new PracticeStartPost().Body(new() { practice_id = 8, deck_id = 1, exec_count = 3 }))).Data!;
         var practice = MasterUtil.Get<MstPractices>(8);
@@ -128,6 +141,8 @@ public sealed class PlayTests : GameTests
         var after = (await client.Call(new HeaderGet())).HeaderData!.UserStatus!;
         Assert.Equal(before.CurrentExp + 30 * practice.consumeStamina, after.CurrentExp);
         Assert.Equal((5, 3), (result.Cards.Length, result.ResultDetails.Length));
+        Assert.All(result.ResultDetails, run => Assert.Single(run.DropItems, item => item.ItemType == (int)ItemType.CharaFamiliarityBirthDay));
+        Assert.Equal(CountsOf(result.ResultDetails.SelectMany(run => run.DropItems)), CountsOf(result.DropItems));
         var cards = (await client.Call(new PreparationCardsGet())).Cards;
         Assert.All(result.Cards, card => Assert.Equal(card.LevelExp + card.GainLevelExp, cards.First(own => own.MstCardId == card.CardDetail!.MstCardId).CurrentExp));
 
@@ -136,6 +151,8 @@ public sealed class PlayTests : GameTests
         var gained = Stored();
         foreach (var drop in result.DropItems.Where(drop => drop.ItemType != (int)ItemType.VirtualCoin))
             Assert.Equal(drop.ItemNum, gained.Count((ItemType)drop.ItemType, drop.ItemId) - owned.Count((ItemType)drop.ItemType, drop.ItemId));
+
+        static (int, int, int)[] CountsOf(IEnumerable<Item> items) => [.. Util.Item.MergeItemList(items).Select(item => (item.ItemType, item.ItemId, item.ItemNum)).Order()];
 
         async Task<(int, int)> Paused()
         {

@@ -49,6 +49,10 @@ public sealed class TutorialTests : GameTests
         Assert.Equal(3, player.Box.Presents.Count(present => present.Description.Contains("ようこそ")));
         Assert.Equal(1, player.Stages.Practices[1].Runs);
         Assert.All(Enumerable.Range(1, 7), story => Assert.True(player.Stories.HasRead(StoryType.Main, story)));
+        var rarest = player.Cards.Max(card => RarityOf(card.MstCardId));
+        Assert.All(player.Formations.Practice.Concat(player.Formations.Concert), formation => Assert.Equal(rarest, formation.CardIds.Max(RarityOf)));
+
+        static int RarityOf(int card) => MasterUtil.Get<MstCards>(card).rarity;
 
         int MissionNotes() => MasterUtil.GetTable<MstRookieMissions>()
             .Where(mission => player.ReceivedBeginnerMissions.Contains(mission.id) && (ItemType)mission.itemType is ItemType.FreeMoney).Sum(mission => mission.itemNum);

@@ -1,3 +1,4 @@
+using System.Text;
 using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Settings;
 using Clubroom.Client.Screens.Stories;
@@ -63,7 +64,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
     protected override void _Action(AdvViewModel viewModel, AdvLinker? args)
     {
         (_ViewModel, _Linker) = (viewModel, args ?? Sample());
-        (_storyResultItems, _releaseStillId, _nextStory) = (_Linker.StoryRewardItems ?? [], 0, null);
+        (_storyResultItems, _releaseStillId, _nextStory) = (_Linker.StoryRewardItems ?? RememberedRewards(), 0, null);
         _ViewModel.TutorialProgressContent_State = _ViewModel.ToBeContinued_State = ViewState.Invisible;
         _ViewModel.FadeContent_ViewState = ViewStateUtil.IsVisible(!_Linker.IsBuiltInLoad);
         _player = new(_Linker)
@@ -100,6 +101,19 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
         AdvId = 99999,
         NextSceneData = new(R.Scenes.Main, new MainLinker { ContentId = (int)SceneDefine.ContentId.StoryList }),
     };
+
+    /// <summary>What was earned before the game was closed between two stories.</summary>
+    private List<Item> RememberedRewards()
+    {
+        var text = _Linker.IsSave && (_Linker.Restart || _Linker.IsTutorial) ? _LocalData.Load(LocalDataKeys.AdvRestartRewards, "") : "";
+        return string.IsNullOrEmpty(text) ? [] : [.. ApiJson.Read<Item[]>(Encoding.UTF8.GetBytes(text)) ?? []];
+    }
+
+    private void RememberRewards(List<Item> items)
+    {
+        if (_Linker.IsSave)
+            _LocalData.Save(LocalDataKeys.AdvRestartRewards, items.Count == 0 ? "" : Encoding.UTF8.GetString(ApiJson.Write(items.ToArray())));
+    }
 
     private void OnAdvStart()
     {
@@ -193,6 +207,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
         {
             ForgetPage();
             _storyResultItems.AddRange(answer.RewardItemList ?? []);
+            RememberRewards(_storyResultItems);
             if (answer.ReleaseStoryStillId != 0)
                 _releaseStillId = answer.ReleaseStoryStillId;
             _nextStory = answer.IsNextStory ? answer.NextStory : null;
@@ -286,6 +301,7 @@ public sealed class AdvController : Controller<AdvViewModel, AdvLinker>
     private void ShowRewards()
     {
         ToastViewModel.Lock = false;
+        RememberRewards([]);
         if (_storyResultItems.Count == 0)
         {
             ShowStill();

@@ -8,6 +8,8 @@ namespace Clubroom.Client.Story;
 /// <summary>Somebody on the stage of a story.</summary>
 public sealed record AdvCharacter(string Key, SceneObject Root, SceneObject StandObject)
 {
+    private int _faceId;
+
     /// <summary>What moves the character, by the names of the clips.</summary>
     public BlendAnimation Animation { get; } = new(Root);
 
@@ -17,14 +19,25 @@ public sealed record AdvCharacter(string Key, SceneObject Root, SceneObject Stan
     /// <summary>Carries the picture.</summary>
     public SceneObject? WrapPos { get; } = Root.Find("Pos");
 
-    public SceneObject? Face { get; } = StandObject.Find("Face");
-
     public SceneObject? FacePos { get; } = StandObject.Find("FacePos");
 
     /// <summary>Where marks of emotion appear.</summary>
     public Transform? EmotionArea { get; } = Root.Find("EmotionArea")?.Transform;
 
     public Canvas? StandEffectArea { get; } = Root.Find("StandEffectArea")?.Get<Canvas>();
+
+    public void ChangeFace(int faceId)
+    {
+        _faceId = faceId;
+        ShowFaceOn(StandObject);
+    }
+
+    /// <summary>Gives a copy of the character the face that she has now.</summary>
+    public void ShowFaceOn(SceneObject stand)
+    {
+        if (stand.Find("Face") is { } face)
+            Util.Character.SetTargetFaceObj(face, _faceId);
+    }
 
     /// <summary>Moves the character from rest, in place of what the same stand-in did before.</summary>
     public void Play(string clipName, float speed, Action? onComplete = null)
@@ -101,8 +114,7 @@ public sealed class CharacterInstanceManager : AdvInstanceManagerBase
         character.RootCanvas?.SortingOrder = depth;
         if (character.FacePos is { } face)
             character.EmotionArea?.LocalPosition = face.Transform.LocalPosition;
-        if (character.Face is not null)
-            Util.Character.SetTargetFaceObj(character.Face, faceId);
+        character.ChangeFace(faceId);
         foreach (var part in character.StandObject.Below().Skip(1))
             part.Layer = AdvDefine.ADV_CANVAS_LAYER_NAME;
 

@@ -66,13 +66,14 @@ public sealed class AdvCharaStandMove : Component
 /// <summary>What presentations of a character have in common: a copy of her that leaves the stage.</summary>
 internal static class Presentations
 {
-    /// <summary>Copies a picture of a character in her size, and moves its parent to where she stands.</summary>
+    /// <summary>Copies a picture of a character in her size and with her face, and moves its parent to where she stands.</summary>
     /// <param name="staysThere">Leave the parent where it is.</param>
     public static SceneObject CopyStand(this AdvCharacter character, SceneObject stand, SceneObject parent, bool staysThere = false)
     {
         var copy = stand.Clone(parent);
         copy.Transform.LocalPosition = default;
         copy.Transform.LocalScale = character.StandObject.Transform.LocalScale;
+        character.ShowFaceOn(copy);
         if (!staysThere)
             parent.Transform.Position = character.StandObject.Transform.Position;
         return copy;

@@ -52,6 +52,8 @@ public class Label : Graphic
     private readonly TextMotion _motion = new();
     [NotCloned]
     private (TextSettings Settings, Vector2 Size) _measured;
+    [NotCloned]
+    private (TextSettings Settings, float Width) _narrowed;
 
     /// <summary>What the names in &lt;style=name&gt; stand for: a row of opening tags.</summary>
     public static Dictionary<string, string> Styles { get; } = [];
@@ -160,6 +162,15 @@ public class Label : Graphic
 
     /// <summary>How far a text that is too wide has slid to the left.</summary>
     private float Shift => Scroll == 0 ? 0 : Math.Max(0, Layout.Size.X - Transform.Size.X) * Scroll;
+
+    /// <summary>The width for as few lines as there is room for, of about the same length and with whole phrases.</summary>
+    public float WidthWithin(float most)
+    {
+        var settings = Settings with { Overflow = TextOverflow.Visible, Area = new(most, 0) };
+        if (_narrowed.Settings != settings)
+            _narrowed = (settings, MathF.Ceiling(TextLayout.Narrow(settings).Size.X));
+        return _narrowed.Width;
+    }
 
     /// <summary>Lays the text out anew; changes of its glyphs are lost.</summary>
     public void Regenerate()

@@ -1,3 +1,4 @@
+using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
 
 namespace Clubroom.Engine.Ui;
@@ -9,26 +10,17 @@ public class SizeFitter : Arranger
 
     public bool FitHeight { get; set; }
 
-    /// <summary>A text that is wider goes on in further lines of about the same length; 0 for any width.</summary>
+    /// <summary>A text that is wider goes on in further lines; 0 for any width.</summary>
     public float MaxWidth { get; set; }
 
     protected override bool Arrange()
     {
         var before = Transform.Size;
         if (FitWidth)
-            Transform.Size = before with { X = Limit(ContentSize(Owner).X) };
+            Transform.Size = before with { X = MaxWidth > 0 && Owner.Get<Label>() is { } label ? label.WidthWithin(MaxWidth) : ContentSize(Owner).X };
         // The height of a text follows from its width.
         if (FitHeight)
             Transform.Size = Transform.Size with { Y = ContentSize(Owner).Y };
         return Transform.Size != before;
-    }
-
-    private float Limit(float width)
-    {
-        if (MaxWidth <= 0 || width <= MaxWidth)
-            return width;
-        // Lines don't break at every letter: they need a little room.
-        const float room = 1.1f;
-        return Math.Min(MaxWidth, width / MathF.Ceiling(width / MaxWidth) * room);
     }
 }

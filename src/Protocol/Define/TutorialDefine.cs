@@ -12,6 +12,9 @@ public static class TutorialDefine
     /// <summary>The page of the first story that follows the player's registration.</summary>
     public const int PAGE_AFTER_REGISTRATION = 39;
 
+    /// <summary>The help page on practices; whoever is led through the first one knows what it says.</summary>
+    public const int PRACTICE_HELP_ID = 2;
+
     /// <summary>The help pages that close the tutorial.</summary>
     public const int TUTORIAL_HELP_POPUP_ID = 16;
 

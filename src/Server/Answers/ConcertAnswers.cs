@@ -66,7 +66,8 @@ internal sealed class ConcertAnswers : AnswerFamily
         var goals = MasterUtil.GetTable<MstConcertAchieves>().Where(goal => goal.mstConcertId == concert.id).Take(3).ToArray();
         var isGoalFull = Gains.TakeGoals(call, goals.Select(goal => Item.Create(goal.itemId, goal.itemType, goal.itemNum)), before.Goals, stage.Goals);
         var finds = StageCampaigns.Multiply(Draw(DropsOf(concert, call.Now), open.Formation, rank, runs), call.Now);
-        var (items, isDropFull) = Gains.TakeDrops(call, finds, open.Formation, runs);
+        var cakes = Enumerable.Range(0, runs).SelectMany(_ => StageCampaigns.FindCakes(player, open.Formation, call.Now));
+        var (items, isDropFull) = Gains.TakeDrops(call, finds.Concat(cakes));
         player.Do(Deed.PlayConcert, times: runs);
         if (rank >= Releases.Cleared)
             player.Do(Deed.WinChapterConcert);

@@ -12,8 +12,8 @@ namespace Clubroom.Server.Answers;
 /// <summary>The club's chapters and the map of their stages, with the news of what has opened there.</summary>
 internal sealed class StageAnswers : AnswerFamily
 {
-    /// <summary>The help page on mini talks, shown once somebody has one.</summary>
-    private const int MiniTalkHelp = 4;
+    /// <summary>The help pages on concerts and on mini talks, shown once there is one.</summary>
+    private const int ConcertHelp = 3, MiniTalkHelp = 4;
 
     public StageAnswers()
     {
@@ -130,8 +130,15 @@ internal sealed class StageAnswers : AnswerFamily
         contents.IsCharacterRelease = joined.Length > 0;
         contents.ReleaseStoryList = [.. StoryAnswers.NewMainStories(call), .. StoryAnswers.TakeNews(call, chapterId)];
         contents.IsStoryRelease = contents.ReleaseStoryList.Length > 0;
-        if (!call.Player.SeenHelp.Contains(MiniTalkHelp) && call.Player.Stories.Stories.Exists(story => story.Type is StoryType.MiniTalk))
-            contents.ReleaseTutorialMstIds = [MiniTalkHelp];
+        contents.ReleaseTutorialMstIds = [.. DueHelp(call.Player).Except(call.Player.SeenHelp)];
+    }
+
+    private static IEnumerable<int> DueHelp(Player player)
+    {
+        if (player.Stages.Concerts.Count > 0)
+            yield return ConcertHelp;
+        if (player.Stories.Stories.Exists(story => story.Type is StoryType.MiniTalk))
+            yield return MiniTalkHelp;
     }
 
     /// <summary>Tells once which stages have opened.</summary>

@@ -34,19 +34,18 @@ internal static class StageCampaigns
     public static int LimitedDrops(DateTime now) =>
         MasterUtil.GetTable<LimitedDropTerm>().FirstOrDefault(term => Period.Of(term.startAt, term.endAt).Includes(now))?.id ?? 0;
 
-    /// <summary>The cakes that a formation earns with its runs. They are counted, for there are only so many.</summary>
-    public static Item[] TakeCakes(Player player, CardFormation formation, int runs, DateTime now)
+    /// <summary>The cakes that a formation finds in one run. They are counted, for there are only so many.</summary>
+    public static Item[] FindCakes(Player player, CardFormation formation, DateTime now)
     {
         var cakes = new List<Item>();
         foreach (var campaign in Open(now).Where(campaign => formation.CardDetails.Any(card => card.MstCardId == campaign.targetId)))
         {
             var taken = CakesOf(player, campaign);
-            var num = Math.Min(runs, campaign.maxNum - taken.Num);
             var student = MasterUtil.Get<MstCards>(campaign.targetId).mstCharacterId;
-            if (num <= 0 || Array.Find(MasterUtil.GetTable<MstItemCakes>(), cake => cake.mstCharacterId == student) is not { } cake)
+            if (taken.Num >= campaign.maxNum || Array.Find(MasterUtil.GetTable<MstItemCakes>(), cake => cake.mstCharacterId == student) is not { } cake)
                 continue;
-            taken.Num += num;
-            cakes.Add(Item.Create(cake.id, (int)ItemType.CharaFamiliarityBirthDay, num));
+            taken.Num++;
+            cakes.Add(Item.Create(cake.id, (int)ItemType.CharaFamiliarityBirthDay, 1));
         }
         return [.. cakes];
     }

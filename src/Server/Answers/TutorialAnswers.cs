@@ -2,6 +2,7 @@ using Clubroom.Protocol.Api;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using MasterModel;
+using static Define.Card;
 using static Define.TutorialDefine;
 using static Define.TutorialDefine.TutorialProgressType;
 
@@ -83,6 +84,10 @@ internal sealed class TutorialAnswers : AnswerFamily
         var player = call.Player;
         player.IsTutorial = false;
         player.OpenWhatIsDue(call.Now);
+        // Until now the first five students have led the way; from here on all that was drawn plays.
+        var strongest = Teams.Strongest(call.Cards(), TeamAim.Strength, AttributeType.All, eventId: 0);
+        foreach (var formation in player.Formations.Practice.Concat(player.Formations.Concert))
+            formation.CardIds = [.. strongest];
         // Enough has been said for today: the badge tells of the stories, and the notices can wait.
         foreach (var story in player.Stories.Stories.Where(story => story.Type is Define.Story.StoryType.Main))
             story.IsAnnounced = true;

@@ -50,7 +50,7 @@ internal static class Releases
     public static string ConditionOf(ReleaseKind kind, int id) => RowOf(kind, id) switch
     {
         null => "",
-        { Need: ReleaseNeed.Progress } row => $"第{row.needId}章の達成度を{row.needNum}%にする",
+        { Need: ReleaseNeed.Progress } row => $"第{row.needId}章を{row.needNum}%まで進める（曲練をするたびに進みます）",
         var row => row.text ?? "",
     };
 

@@ -48,15 +48,11 @@ internal static class Gains
         };
     }
 
-    /// <summary>Gives what was found, and the cakes of campaigns.</summary>
+    /// <summary>Gives what was found.</summary>
     /// <returns>The items, and whether some of them had to go to the present box.</returns>
-    public static (Item[] Items, bool IsFull) TakeDrops(Call call, IEnumerable<Item> drops, CardFormation formation, int runs)
+    public static (Item[] Items, bool IsFull) TakeDrops(Call call, IEnumerable<Item> drops)
     {
-        Item[] items =
-        [
-            .. Util.Item.MergeItemList(drops),
-            .. Answers.StageCampaigns.TakeCakes(call.Player, formation, runs, call.Now),
-        ];
+        Item[] items = [.. Util.Item.MergeItemList(drops)];
         return (items, GiveAll(call, items, "部活で手に入れたもの"));
     }
 

@@ -23,12 +23,16 @@ public sealed class CharacterStageTests
         Assert.Same(second, Assert.Single(characters.GetCharacters()));
         Assert.Equal((5, 0), (characters.GetMaxDepthNum(), characters.GetMinDepthNum()));
         Assert.Equal((-20, 300), (second.StandObject.Transform.LocalPosition.Y, second.EmotionArea!.LocalPosition.Y));
-        Assert.Equal([("smile", false), ("anger", true)], second.Face!.Children.Select(part => (part.Name, part.Active)));
+        Assert.Equal([("smile", false), ("anger", true)], FaceOf(second.StandObject));
+        second.ChangeFace(3);
+        Assert.Equal([("smile", true), ("anger", false)], FaceOf(second.CopyStand(stand, new SceneObject("Presentation"))));
 
         characters.LowlightCharacter("a");
         Assert.All(second.StandObject.GetBelow<Image>(withInactive: true), image => Assert.Equal(0.5f, image.Colour.R));
         Assert.Equal((Colour.White, Colour.White), (smile.Colour, anger.Colour));
         characters.Dispose();
         Assert.Empty(stage.Children);
+
+        static IEnumerable<(string, bool)> FaceOf(SceneObject figure) => figure.Find("Face")!.Children.Select(part => (part.Name, part.Active));
     }
 }

@@ -203,7 +203,8 @@ public sealed class PracticeTimelineView : ViewBase<PracticeTimelineViewModel>
     {
         if (_play is not { } play || _ViewModel is not { } model)
             return;
-        if (!IsPausing)
+        // Behind the cover of a scene that loads, the stage waits as animations do.
+        if (!IsPausing && ControllerBase.IsComponentEnabled)
             play.Time += GameClock.FrameTime;
         var state = play.Timeline.Evaluate(play.Time);
         if (play != _play || play.IsOver || state == PracticeTimeline.States.Playing)

@@ -12,7 +12,8 @@ public static class PlayerChange
         local.Delete(
             LocalDataKeys.PlayerId, LocalDataKeys.OpenNoticeTime, LocalDataKeys.OpenAdvanceTicketPu, LocalDataKeys.NotForceOpenAdvanceTicketId,
             LocalDataKeys.AdvIsRestart, LocalDataKeys.AdvRestartStoryType, LocalDataKeys.AdvRestartStoryId, LocalDataKeys.AdvRestartPage,
-            LocalDataKeys.AdvRestartIsVoice, LocalDataKeys.AdvRestartFlags, LocalDataKeys.PracticePauseWave, LocalDataKeys.LastSelectStage, LocalDataKeys.MyBoardLayoutData);
+            LocalDataKeys.AdvRestartIsVoice, LocalDataKeys.AdvRestartFlags, LocalDataKeys.AdvRestartRewards, LocalDataKeys.PracticePauseWave,
+            LocalDataKeys.LastSelectStage, LocalDataKeys.MyBoardLayoutData);
         // The title then offers to fetch everything at once.
         if (Util.Platform.IsIos || Util.Platform.IsEditor)
             local.Save(LocalDataKeys.ShowDownLoadPopup, true);

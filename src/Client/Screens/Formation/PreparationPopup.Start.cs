@@ -61,6 +61,8 @@ public sealed partial class PreparationPopupController
             }), (answer, _) =>
             {
                 linker = new() { ApiData = answer.Data, ApiClinentTime = (float)GameClock.RealTime, IsTutorial = _Linker.IsTutorial, TutorialRoot = _Linker.TutorialRoot };
+                if (_Linker.IsTutorial)
+                    Util.HelpPopup.AddDisplayed([Define.TutorialDefine.PRACTICE_HELP_ID], isEvent: false);
                 Report(answer.Data!);
                 MobileNotificationManager.SendRecoveryNotification(NotificationId.Stamina, TotalCost);
                 done();
@@ -92,7 +94,16 @@ public sealed partial class PreparationPopupController
         const string timer = "[Preparation] ChangeScene";
         DebugTimer.Start(timer);
         SrvnTask.Start(
-            [DebugTimer.Step(timer, "Voice Played", Speak), DebugTimer.Step(timer, "Api Complete", play), DebugTimer.Step(timer, "Scene Loaded", done => AssetManager.LoadScene(scene, done))],
+            [
+                DebugTimer.Step(timer, "Voice Played", Speak),
+                DebugTimer.Step(timer, "Api Complete", done => play(() =>
+                {
+                    // It is paid for: while the student still speaks, nobody starts it again.
+                    _Input.Lock = true;
+                    done();
+                })),
+                DebugTimer.Step(timer, "Scene Loaded", done => AssetManager.LoadScene(scene, done)),
+            ],
             () =>
             {
                 DebugTimer.End(timer);

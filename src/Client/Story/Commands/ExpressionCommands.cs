@@ -15,11 +15,7 @@ public sealed class FaceChangeCommand(string key, int faceId, float time) : AdvC
             yield return null;
     }
 
-    protected override void _Complete(AdvBehaviour behaviour)
-    {
-        if (behaviour.GetInstanceManager<CharacterInstanceManager>().GetCharacter(key) is { Face: { } face })
-            Util.Character.SetTargetFaceObj(face, faceId);
-    }
+    protected override void _Complete(AdvBehaviour behaviour) => behaviour.GetInstanceManager<CharacterInstanceManager>().GetCharacter(key)?.ChangeFace(faceId);
 }
 
 /// <summary>Shows beside somebody's face what she feels. It stays until she feels something else.</summary>

@@ -62,6 +62,9 @@ internal sealed class TextLayout
     /// <summary>The rectangle around all lines.</summary>
     public SKRect Bounds { get; private set; }
 
+    /// <summary>How many lines end inside a phrase.</summary>
+    private int TornPhrases => _lines.Count(line => !line.EndsParagraph && !BeginsPhrase(line.End));
+
     /// <summary>Whether nothing is left out or sticks out.</summary>
     private bool Fits { get; set; }
 
@@ -81,6 +84,18 @@ internal sealed class TextLayout
                 tooLarge = size;
         }
         return new TextLayout(settings with { FontSize = fitting });
+    }
+
+    /// <summary>Lays the text out in as many lines as its area asks for, each as short as the longest phrase allows.</summary>
+    public static TextLayout Narrow(TextSettings settings)
+    {
+        for (var layout = new TextLayout(settings); ;)
+        {
+            var narrower = new TextLayout(settings with { Area = settings.Area with { X = layout.Size.X - 1 } });
+            if (layout._lines.Count == 1 || narrower._lines.Count > layout._lines.Count || narrower.TornPhrases > layout.TornPhrases || narrower.Size.X >= layout.Size.X)
+                return layout;
+            layout = narrower;
+        }
     }
 
     /// <summary>The characters in places measured from the pivot of a rectangle.</summary>
@@ -211,34 +226,42 @@ internal sealed class TextLayout
         place.Advance += style.Spacing;
     }
 
-    /// <summary>Breaks each paragraph between phrases where that takes no more lines, else wherever a line is full.</summary>
     private void Break()
     {
         for (var first = 0; ;)
         {
-            var lines = BreakParagraph(first, keepsPhrases: false);
-            if (lines.Count > 1 && BreakParagraph(first, keepsPhrases: true) is var gentle && gentle.Count == lines.Count)
-                lines = gentle;
-            _lines.AddRange(lines);
-            first = lines[^1].End;
+            BreakParagraph(first);
+            first = _lines[^1].End;
             // A line end at the very end of the text opens another, empty line.
-            if (first >= Count && !(first > lines[^1].First && _letters[first - 1].Value == '\n'))
+            if (first >= Count && !(first > _lines[^1].First && EndsParagraph(first)))
                 return;
         }
     }
 
-    private List<TextLine> BreakParagraph(int first, bool keepsPhrases)
+    /// <summary>Ends each line between phrases if that takes no more lines, else where it is full.</summary>
+    private void BreakParagraph(int first)
     {
-        var lines = new List<TextLine>();
         for (var endsParagraph = false; !endsParagraph;)
         {
-            var end = FindEnd(first, keepsPhrases);
-            endsParagraph = end >= Count || _letters[end - 1].Value == '\n';
-            lines.Add(new(first, end) { EndsParagraph = endsParagraph });
+            var end = FindEnd(first, keepsPhrases: false);
+            endsParagraph = end >= Count || EndsParagraph(end);
+            if (!endsParagraph && FindEnd(first, keepsPhrases: true) is var phrase && phrase != end && CountLines(phrase) <= CountLines(end))
+                end = phrase;
+            _lines.Add(new(first, end) { EndsParagraph = endsParagraph });
             first = end;
         }
-        return lines;
     }
+
+    /// <summary>How many lines the rest of a paragraph takes when each is filled.</summary>
+    private int CountLines(int first)
+    {
+        var count = 1;
+        while ((first = FindEnd(first, keepsPhrases: false)) < Count && !EndsParagraph(first))
+            count++;
+        return count;
+    }
+
+    private bool EndsParagraph(int end) => _letters[end - 1].Value == '\n';
 
     private int FindEnd(int first, bool keepsPhrases)
     {
@@ -251,7 +274,7 @@ internal sealed class TextLayout
             if (i > first && MayBreakBefore(i))
             {
                 lastBreak = i;
-                if (keepsPhrases && width > room * 0.4f && LineRules.BeginsPhrase(_letters[i - 1].Value, _letters[i].Value))
+                if (keepsPhrases && BeginsPhrase(i))
                     lastPhrase = i;
             }
             width = (_letters[i].Pen ?? width) + _places[i].Advance;
@@ -264,6 +287,8 @@ internal sealed class TextLayout
         }
         return Count;
     }
+
+    private bool BeginsPhrase(int index) => LineRules.BeginsPhrase(_letters[index - 1].Value, _letters[index].Value);
 
     private bool MayBreakBefore(int index)
     {

@@ -7,7 +7,7 @@ public sealed partial class Rig
 {
     private static readonly string[] Hidden = ["chair", "instrument", "blink"];
 
-    /// <param name="moves">By the name that they get: the movements.</param>
+    /// <param name="moves">By the name that they get: the movements. Those with "_R" in it are seen from the other side.</param>
     /// <param name="instrument">What is held in those that hold something.</param>
     /// <param name="lean">Degrees by which the head is always turned.</param>
     public string ToSkeleton(IReadOnlyDictionary<string, string> moves, string? instrument, float lean) => JsonSerializer.Serialize(new
@@ -17,21 +17,22 @@ public sealed partial class Rig
             bones = Bones.Select(bone => bone.Parent is null ? new object[] { bone.Name } : [bone.Name, bone.Parent, bone.X, -bone.Y]),
             slots = Slots.Select(slot => Hidden.Contains(slot.Part) ? new object[] { slot.Part, slot.Bone, 0, 0, 0 } : [slot.Part, slot.Bone]),
         },
-        animations = moves.ToDictionary(move => move.Key, move => Convert(Animations[move.Value], instrument, lean)),
+        animations = moves.ToDictionary(move => move.Key, move => Convert(Animations[move.Value], instrument, lean, isMirrored: move.Key.Contains("_R"))),
     });
 
-    private object Convert(Animation animation, string? instrument, float lean)
+    private object Convert(Animation animation, string? instrument, float lean, bool isMirrored)
     {
         var curves = new Dictionary<string, object>();
         var hold = animation.Hold && instrument is not null ? Holds[instrument] : [];
-        foreach (var bone in Bones.Where(bone => animation.Bones.ContainsKey(bone.Name) || hold.ContainsKey(bone.Name) || (bone.Name == "head" && lean != 0)))
+        foreach (var bone in Bones.Where(bone => animation.Bones.ContainsKey(bone.Name) || hold.ContainsKey(bone.Name) || bone.Name is "head" or "root"))
         {
+            var side = isMirrored && bone.Name == "root" ? -1 : 1;
             var keys = animation.Bones.GetValueOrDefault(bone.Name) ?? [[0, 0, 0, 0]];
             var held = hold.GetValueOrDefault(bone.Name) ?? [0, 0, bone.Name == "head" ? lean : 0];
             Add("x", 0, key => key[1] + held[0]);
             Add("y", 0, key => -key[2] - held[1]);
             Add("angle", 0, key => -key[3] - held[2]);
-            Add("scaleX", 1, key => key.Length > 4 ? key[4] : 1);
+            Add("scaleX", 1, key => side * (key.Length > 4 ? key[4] : 1));
             Add("scaleY", 1, key => key.Length > 5 ? key[5] : 1);
 
             void Add(string property, float rest, Func<float[], float> value)
