@@ -9,6 +9,10 @@ namespace Clubroom.Server.Players;
 internal delegate void Hand(Item reward, string reason);
 
 /// <summary>Which login bonuses are due, and what they give. Each is taken once a day, a birthday's once a year.</summary>
+/// <remarks>
+/// A bonus is a row of MstLoginBonuses with its rewards. The title and words of a campaign stand in MstUiLocalizeJa, its colours
+/// in content/server/BonusColours.csv.
+/// </remarks>
 internal static class LoginBonuses
 {
     /// <summary>After this many days a player is greeted as somebody who has come back.</summary>
