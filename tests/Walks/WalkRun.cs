@@ -19,7 +19,8 @@ namespace Clubroom.Walks;
 /// Plays one walk. Without a window time runs as fast as the machine allows; a command that waits gives up
 /// after a number of seconds of the game's own time, in which nothing was loading.
 /// <code>
-/// content ID | scene NAME       where the game begins, past title and home; later: goes there
+/// content ID                    goes to a content of the main scene, past title and home
+/// scene NAME                    begins with another scene than the title; "open NAME" goes to one later
 /// player new                    a newcomer, or another <see cref="PlayerSeed"/>; otherwise somebody who has played for a while
 /// clock "2026-07-10 09:00"      sets the time
 /// size 1024x768                 the window
