@@ -59,7 +59,7 @@ public sealed class ShopTests : GameTests
             var shop = CoinCounter.Refill(player, Daily, Today).ProductList[0];
             Assert.Equal((next, 0), (shop.ResetPrice, shop.ProductItems.Sum(item => item.PurchaseNum)));
         }
-        Assert.Equal(coins - 9000 - 6 * 2400, player.Count(ItemType.VirtualCoin, 1));
+        Assert.Equal(coins - 9000 - 6 * MasterUtil.Get<MstCoinShopProducts>(Curry).price, player.Count(ItemType.VirtualCoin, 1));
         Assert.Throws<Refusal>(() => CoinCounter.Refill(player, Daily, Today));
         Assert.Throws<Refusal>(() => CoinCounter.Refill(player, Monthly, Today));
     }
