@@ -135,6 +135,19 @@ public sealed class EventPlayTests : GameTests
         await Refused(RvbExceptionCode.STAGE_EXPIRED, client.Call(new ConcertEventPlayPost().Body(new() { event_id = Turn.Id, concert_id = last, deck_id = 1, boost = 5 })));
     }
 
+    [Fact]
+    public async Task A_cleared_concert_of_a_raid_pays_for_special_cards()
+    {
+        var client = await ComeTo("2026-04-02");
+        var last = EventStages.SpecialPrizeOf(Turn.Id).itemId;
+        var cards = (await client.Call(new PreparationCardsGet())).Cards.OrderByDescending(card => card.SpecialEffectType != 0);
+        await client.Call(new DeckChangePost().Body(new() { DeckType = 2, DeckNo = 3, MstCardIds = [.. cards.Take(5).Select(card => card.MstCardId)] }));
+        var promised = (await client.Call(new RaidPreparationstageTypemstStageIdGet().Path(2, last))).FormationDataArray[2].SpBonusPoint;
+        Assert.True(promised > 0);
+        await client.Call(new ConcertEventPlayPost().Body(new() { event_id = Turn.Id, concert_id = last, deck_id = 3, boost = 5 }));
+        Assert.Equal(promised, (await client.Call(new ConcertEventResultPost())).GainSpecialEffectPoints.Sum());
+    }
+
     /// <summary>Each wish is one that no screen makes. All are refused, and cost and bring nothing.</summary>
     [Fact]
     public async Task Who_asks_for_more_than_there_is_gets_nothing()

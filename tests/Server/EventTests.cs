@@ -110,7 +110,8 @@ public sealed partial class EventTests : GameTests
 
         var result = (await client.Call(new MypageGet())).MypageDatas!.RankingResult!;
         Assert.Equal((1, ended.Ranking, ended.MedalRank), (result.EventId, result.Ranking, result.MedalRank));
-        Assert.NotEmpty(result.RewardList);
+        // Whoever took part has the event's title, with a medal too.
+        Assert.Contains(result.RewardList, prize => (ItemType)prize.ItemType is ItemType.DefaultAchieve && prize.ItemId == 18);
         Assert.Equal(presents + result.RewardList.Length, Stored().Box.Presents.Count);
         Assert.Null((await client.Call(new MypageGet())).MypageDatas!.RankingResult);
         Assert.Equal(result.MedalRank, Stored().Events[^1].Result!.Medal);

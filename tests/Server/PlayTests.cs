@@ -1,6 +1,7 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
+using Clubroom.Server.Answers;
 using Clubroom.Server.Players;
 using MasterModel;
 using static Define.CardSkill;
@@ -25,6 +26,17 @@ public sealed class PlayTests : GameTests
         foreach (var student in MasterUtil.GetTable<MstStageCharacters>())
             player.Stages.Students.TryAdd(student.id, new());
         (player.Stamina.Value, player.Sp.Value) = (99_999, 9_999);
+    }
+
+    /// <summary>Her balloon has two rows of 18 letters.</summary>
+    [Fact]
+    public void Every_student_has_four_things_to_say_to_each_rank_that_fit_her_balloon()
+    {
+        var lines = MasterUtil.GetTable<ResultLine>();
+        var said = lines.CountBy(line => (line.characterId, line.rank)).ToArray();
+        Assert.Equal(12 * 3, said.Length);
+        Assert.All(said, ranked => Assert.Equal(4, ranked.Value));
+        Assert.All(lines, line => Assert.True(line.text.Split("\\n") is { Length: <= 2 } rows && rows.All(row => row.Length <= 18) && rows.Sum(row => row.Length) <= 29, line.text));
     }
 
     [Fact]

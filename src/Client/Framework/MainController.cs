@@ -179,7 +179,7 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
                     _wantedBgm = _LoadedBgmPath ?? "";
                 return;
             }
-            _BgmSoundModel = new SoundModel(path, clip, isPlayForce: false);
+            _BgmSoundModel = new SoundModel(path, clip, isPlayForce: false) { IsHeardWhileLoading = true };
             Define.Sound.SetLoop(_BgmSoundModel, Define.Sound.BgmType.Normal, bgmId);
             _Sound.Bgm = _BgmSoundModel;
             if (_LoadedBgmPath is { } old)

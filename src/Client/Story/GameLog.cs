@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text.RegularExpressions;
 
 namespace Clubroom.Client.Story;
 
@@ -11,7 +12,7 @@ public sealed class LogLabelViewModel : ViewModelBase
 public sealed class GameLogContentViewModel : ViewModelBase;
 
 /// <summary>Shows writers of stories what the story player complains about, over the story itself.</summary>
-public sealed class GameLogContentView : ViewBase<GameLogContentViewModel>
+public sealed partial class GameLogContentView : ViewBase<GameLogContentViewModel>
 {
     public const int MAX_LOG_LENGTH = 100;
 
@@ -22,12 +23,12 @@ public sealed class GameLogContentView : ViewBase<GameLogContentViewModel>
 
     public override void Unload() => Log.Written -= Listen;
 
-    /// <summary>What shows of a message: its first line, cut where it gets long; none if it is not about the story.</summary>
+    /// <summary>What shows of a message: its first line, cut where it gets long; none if it is not about the story. Its colours are for consoles.</summary>
     internal static string? LineOf(LogLevel level, string text)
     {
         if (level == LogLevel.Info || !Marks.Any(text.Contains))
             return null;
-        var line = text.Split('\n')[0].TrimEnd('\r');
+        var line = ColourTag().Replace(text.Split('\n')[0].TrimEnd('\r'), "");
         return line.Length > MAX_LOG_LENGTH ? line[..MAX_LOG_LENGTH] + "..." : line;
     }
 
@@ -48,6 +49,9 @@ public sealed class GameLogContentView : ViewBase<GameLogContentViewModel>
         while (_lines.TryDequeue(out var line))
             Show(line);
     }
+
+    [GeneratedRegex("</?color[^>]*>")]
+    private static partial Regex ColourTag();
 
     /// <summary>Messages may come from any thread.</summary>
     private void Listen(LogLevel level, string text, Exception? exception)

@@ -7,8 +7,10 @@ using Clubroom.Engine.Window;
 namespace Clubroom.Engine.Ui;
 
 /// <summary>Lets the player write a text, also through an input method for Japanese.</summary>
-public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
+public class InputField : Selectable, IClickHandler, IDragHandler, IWheelHandler, IKeyReader
 {
+    private const float LinesPerNotch = 3;
+
     private static readonly Composition NoComposition = new("", 0);
 
     private string _text = "";
@@ -18,6 +20,10 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
     private Composition _composition = NoComposition;
     [NotCloned]
     private TextMarks? _marks;
+
+    /// <summary>The wheel has moved the text: the caret may be out of sight until the player goes on writing.</summary>
+    [NotCloned]
+    private bool _isTurned;
 
     public string Text { get => _text; set => Set(value); }
 
@@ -116,6 +122,20 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
 
     public virtual void OnDrag(PointerEvent pointer) => PutCaret(pointer, extends: true);
 
+    /// <summary>The wheel moves a text that is higher than its field, or else what lies around.</summary>
+    public void OnWheel(PointerEvent pointer)
+    {
+        if (Label.IsAlive() && Label.Owner.Parent is { } around && RangeOf(Label, around.Transform) is var (least, most) && most.Y > least.Y)
+        {
+            var way = new Vector2(0, -pointer.Wheel.Y * LinesPerNotch * Label.CaretAt(0).Height);
+            (around.Transform.ContentOffset, _isTurned) = (Vector2.Clamp(around.Transform.ContentOffset + way, least, most), true);
+        }
+        else
+        {
+            EventSystem.Send<IWheelHandler>(EventSystem.FindHandler<IWheelHandler>(Owner.Parent), handler => handler.OnWheel(pointer));
+        }
+    }
+
     protected internal override void OnStart()
     {
         if (Label.IsAlive())
@@ -154,6 +174,7 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
 
     private void Apply(TextStep step)
     {
+        _isTurned = false;
         switch (step)
         {
             case TypedText typed:
@@ -230,8 +251,10 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
 
     private void PutCaret(PointerEvent pointer, bool extends)
     {
-        if (IsFocused && !IsComposing && pointer.IsPrimary && Label.IsAlive())
-            _editor.MoveTo(Label.IndexAt(pointer.ToLocal(Label.Transform)), extends);
+        if (!IsFocused || IsComposing || !pointer.IsPrimary || !Label.IsAlive())
+            return;
+        _isTurned = false;
+        _editor.MoveTo(Label.IndexAt(pointer.ToLocal(Label.Transform)), extends);
     }
 
     private void TakeText(bool notify)
@@ -277,7 +300,7 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
         marks.Places = new(caret + Math.Min(_composition.Caret, undecided), _editor.Start.._editor.End, caret..(caret + undecided));
 
         var place = label.CaretAt(marks.Places.Caret);
-        if (label.Owner.Parent is { } around)
+        if (!_isTurned && label.Owner.Parent is { } around)
             around.Transform.ContentOffset = OffsetFor(label, place, around.Transform);
         var (from, to) = (label.Transform.ToScreen(place.Position), label.Transform.ToScreen(place.Position + place.Size));
         RawInput.TextArea = new(from, to - from);
@@ -286,20 +309,22 @@ public class InputField : Selectable, IClickHandler, IDragHandler, IKeyReader
     /// <summary>How far a text that is too large has to move so that its caret is seen and no room is wasted.</summary>
     private Vector2 OffsetFor(Label label, Rect caret, Transform around)
     {
-        var view = around.Rect;
-        var (now, origin) = (around.ContentOffset, label.Transform.LocalPosition);
-        var rest = new Vector2(origin.X, origin.Y) - now;
-        var (first, last) = (label.CaretAt(0), label.CaretAt(label.Text.Length));
-
-        float Fit(float offset, float low, float high, float caretLow, float caretHigh, float viewLow, float viewHigh)
-        {
-            offset = Math.Clamp(offset, Math.Min(0, viewHigh - high), Math.Max(0, viewLow - low));
-            offset = Math.Min(offset, viewHigh - caretHigh);
-            return Math.Max(offset, viewLow - caretLow);
-        }
-
-        return new(
-            Fit(now.X, rest.X + first.Left, rest.X + last.Left + CaretWidth, rest.X + caret.Left, rest.X + caret.Left + CaretWidth, view.Left, view.Right),
-            Fit(now.Y, rest.Y + last.Bottom, rest.Y + first.Top, rest.Y + caret.Bottom, rest.Y + caret.Top, view.Bottom, view.Top));
+        var (view, rest, (least, most)) = (around.Rect, RestOf(label, around), RangeOf(label, around));
+        var offset = Vector2.Clamp(around.ContentOffset, least, most);
+        offset = Vector2.Min(offset, new(view.Right - rest.X - caret.Left - CaretWidth, view.Top - rest.Y - caret.Top));
+        return Vector2.Max(offset, new(view.Left - rest.X - caret.Left, view.Bottom - rest.Y - caret.Bottom));
     }
+
+    /// <summary>How far a text that is too large can move, from its beginning to its end.</summary>
+    private (Vector2 Least, Vector2 Most) RangeOf(Label label, Transform around)
+    {
+        var (view, rest, first, last) = (around.Rect, RestOf(label, around), label.CaretAt(0), label.CaretAt(label.Text.Length));
+        return (
+            new(Math.Min(0, view.Right - rest.X - last.Left - CaretWidth), Math.Min(0, view.Top - rest.Y - first.Top)),
+            new(Math.Max(0, view.Left - rest.X - first.Left), Math.Max(0, view.Bottom - rest.Y - last.Bottom)));
+    }
+
+    /// <summary>Where the label lies while nothing has moved it.</summary>
+    private static Vector2 RestOf(Label label, Transform around) =>
+        new Vector2(label.Transform.LocalPosition.X, label.Transform.LocalPosition.Y) - around.ContentOffset;
 }

@@ -31,11 +31,15 @@ internal sealed class TextMarks : Graphic
 
     public Colour SelectionColour { get; set; }
 
+    /// <summary>The marks lie wherever the text goes, beyond the label's rectangle too.</summary>
+    protected internal override Rect Reach => Rect.Around(_label.Reach, _label.CaretAt(Places.Caret));
+
     private bool IsCaretOn { get; set => SetVisible(ref field, value); } = true;
 
     public static TextMarks On(Label label)
     {
         var marks = new SceneObject("Marks", label.Owner).Add<TextMarks>();
+        marks.Transform.Pivot = label.Transform.Pivot;
         marks.Transform.Fill();
         (marks._label, marks.IsHitTarget) = (label, false);
         return marks;

@@ -205,23 +205,14 @@ internal sealed class PracticeAnswers : AnswerFamily
             player.Stories.Find(StoryType.MiniTalk, character.ReleaseStoryId)?.IsAnnounced = true;
     }
 
-    /// <summary>Two students of the formation, of whom the strongest speaks first.</summary>
+    /// <summary>One student of the formation, and one of the things that she may say. The same practice has the same answer.</summary>
     private static PracticeResultCharacter[] Speakers(OpenPractice open, ConcertRank rank)
     {
-        var lines = MasterUtil.GetTable<ResultLine>().Where(line => line.rank == Math.Max(2, (int)rank)).ToArray();
-        return
-        [
-            .. open.Data.Characters.Where(character => !character.IsStageCharacter)
-                .OrderByDescending(character => character.Score)
-                .DistinctBy(character => character.CharacterId)
-                .Take(2)
-                .Select(character => new PracticeResultCharacter
-                {
-                    CharacterId = character.CharacterId,
-                    CostumeId = Define.Character.SCHOOL_UNIFORM,
-                    Serif = Array.Find(lines, line => line.characterId == character.CharacterId)?.text ?? "",
-                }),
-        ];
+        var dice = new Random(BitConverter.ToInt32(Guid.Parse(open.Data.UuId).ToByteArray()));
+        int[] students = [.. open.Data.Characters.Where(character => !character.IsStageCharacter).Select(character => character.CharacterId).Distinct()];
+        var speaker = students[dice.Next(students.Length)];
+        var lines = Array.FindAll(MasterUtil.GetTable<ResultLine>(), line => line.characterId == speaker && line.rank == Math.Max((int)ConcertRank.B, (int)rank));
+        return [new() { CharacterId = speaker, CostumeId = Define.Character.SCHOOL_UNIFORM, Serif = lines[dice.Next(lines.Length)].text }];
     }
 
     private static PracticeResultDetail Describe(PracticeResultDetail run, PracticeAchieve[] achieves)

@@ -215,6 +215,7 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
 
     private IEnumerable<string> Concerts() => Rows("MstConcerts").SelectMany(row => (IEnumerable<string>)[Rpath.ConcertTimelinePrefab(row("id")), Rpath.ConcertTimeline(row("id"))])
         .Concat(Rows("MstEventConcerts").SelectMany(StageOf))
+        .Concat(from students in (int[])[5, 10, 12] from isClear in (bool[])[true, false] select Rpath.CurtainCallTimeline(students, isClear))
         .Concat(Rows("MstEventCharacterPlayedInstruments").Concat(Rows("MstTicketEventPlayedInstruments"))
             .SelectMany(row => Enumerable.Range(1, 2).Select(costume => Rpath.SpineCostumeSet(row("mstCharacterId"), costume, row("mstInstrumentId")))));
 

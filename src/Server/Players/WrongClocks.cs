@@ -28,6 +28,9 @@ internal static class WrongClocks
     public static void Renew(Player player, byte[] content)
     {
         player.LatestLoginAt = player.LastLoginAt;
+        // Whoever had bought notes before they first came had a clock that was behind.
+        foreach (var notes in player.NotePurchases.Concat(player.EndedNotePurchases))
+            notes.LatestLoginThen = player.CreatedAt;
         player.LoginBonuses.Logins.At = ApiJson.Read<Before>(content)!.LoginBonuses.CheckedAt;
         player.NoteSent();
         var things = player.Items;

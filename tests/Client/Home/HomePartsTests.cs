@@ -113,7 +113,7 @@ public sealed class HomePartsTests
     }
 
     [Theory]
-    [InlineData(LogLevel.Warning, "[ADV] A\nB", "[ADV] A")]
+    [InlineData(LogLevel.Warning, "<color=red>[ADV] A</color>\nB", "[ADV] A")]
     [InlineData(LogLevel.Info, "[ADV] A", null)]
     [InlineData(LogLevel.Error, "A", null)]
     public void Only_troubles_of_the_story_show_over_it(LogLevel level, string text, string? shown) => Assert.Equal(shown, GameLogContentView.LineOf(level, text));

@@ -53,6 +53,20 @@ public sealed class SoundManagerTests : IDisposable
     }
 
     [Fact]
+    public void Behind_the_loading_screen_only_music_begins_that_is_meant_to()
+    {
+        ControllerBase.IsComponentEnabled = false;
+        SoundManager.Play(Sound("voice", 60, 0.2f), SoundManager.Types.Voice);
+        Hear(0.5f, 0);
+        var home = new SoundModel(null, Sound("home", 60, 0.4f).Clip!, isPlayForce: false) { IsHeardWhileLoading = true };
+        SoundManager.Play(home, SoundManager.Types.BGM);
+        Hear(0.6f, 0.4f);
+        ControllerBase.IsComponentEnabled = true;
+        // The voice speaks now, and the music steps back for it.
+        Hear(1, 0.4f);
+    }
+
+    [Fact]
     public void A_sound_replayed_while_it_fades_out_is_heard_whole_and_ends_once()
     {
         var ends = 0;

@@ -168,6 +168,31 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal("第一\n第二", _field.Text);
     }
 
+    [Fact]
+    public void The_wheel_reads_a_long_text_until_the_player_goes_on_writing()
+    {
+        _field.LineType = TextLines.MultiNewline;
+        _field.Text = string.Join('\n', Enumerable.Range(1, 20));
+        _stage.Click(110, 130);
+        var offset = _field.Transform.ContentOffset;
+        Turn(-1);
+        Turn(-1);
+        Assert.True(_field.Transform.ContentOffset.Y > offset.Y + 80, $"{_field.Transform.ContentOffset}");
+        Turn(100);
+        Assert.Equal(offset, _field.Transform.ContentOffset);
+        Press(Key.End, control: true);
+        Turn(100);
+        Type("!");
+        Assert.EndsWith("20!", _field.Text);
+        Assert.True(_field.Transform.ContentOffset.Y > 300, $"{_field.Transform.ContentOffset}");
+
+        void Turn(int notches)
+        {
+            RawInput.Turn(new(0, notches));
+            _stage.Run(2);
+        }
+    }
+
     private void Type(string text)
     {
         RawInput.Type(text);

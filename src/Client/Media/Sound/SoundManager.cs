@@ -97,15 +97,14 @@ public sealed class SoundManager : Component
     {
         foreach (var item in _SourceList)
             item.Advance(GameClock.FrameTime);
-        if (!ControllerBase.IsComponentEnabled)
-            return;
-        _CharaVoiceManager.Reset();
+        if (ControllerBase.IsComponentEnabled)
+            _CharaVoiceManager.Reset();
         PlayWaiting();
-        foreach (var item in _SourceList)
+        foreach (var item in _SourceList.Where(item => ControllerBase.IsComponentEnabled || item.Type == Types.BGM))
             Follow(item);
     }
 
-    /// <summary>Starts what has been asked for, in that order. What is still being loaded keeps waiting.</summary>
+    /// <summary>Starts what has been asked for, in that order. What is still being loaded keeps waiting, and so does what belongs to a scene that is.</summary>
     private void PlayWaiting()
     {
         // Whoever hears of an end may ask for the next sound.
@@ -117,7 +116,7 @@ public sealed class SoundManager : Component
             var (model, type) = waiting[i];
             if (type == Types.BGM && i != lastBgm)
                 continue;
-            if (model is { IsLoading: true, State: not SoundModel.States.Stop })
+            if (model is { IsLoading: true, State: not SoundModel.States.Stop } || !(ControllerBase.IsComponentEnabled || model.IsHeardWhileLoading))
                 _Queues.Add((model, type));
             else
                 GameLoop.Guard(this, () => _SoundPlay(model, type));

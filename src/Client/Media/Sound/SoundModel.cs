@@ -82,6 +82,9 @@ public sealed class SoundModel : IUnloadable, IEquatable<SoundModel>
     /// <summary>Play the sound even if the same one has just begun.</summary>
     public bool IsPlayForce { get; set; }
 
+    /// <summary>Begins behind the loading screen, before the scene that it belongs to is shown.</summary>
+    public bool IsHeardWhileLoading { get; init; }
+
     /// <summary>The students whose lips move to the sound.</summary>
     public int[] MstCharaIds { get; set; } = [];
 

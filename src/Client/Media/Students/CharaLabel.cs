@@ -3,8 +3,13 @@ namespace Clubroom.Client.Media.Students;
 /// <summary>What a student says: her name, the line, and whether it is heard.</summary>
 public sealed class CharaLabelViewModel : ViewModelBase
 {
+    /// <summary>Whoever speaks alone needs none.</summary>
+    [Optional]
     public string NameLabel = "";
+
     public string MessageLabel = "";
+
+    [Optional]
     public ViewState VoiceIcon = ViewState.Invisible;
 
     /// <summary>The student whose colours the name is shown in.</summary>

@@ -1,4 +1,5 @@
 using Clubroom.Client.Platform;
+using Clubroom.Client.Play.Results;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Story;
 using static Define.ConcertDefine;
@@ -24,7 +25,7 @@ public sealed partial class ConcertController
                 _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), null);
         });
         ToastViewModel.Lock = false;
-        _ViewModel.HelpLabel_State = ViewStateUtil.IsVisible(result.ResultScore < mstConcert.borderA);
+        (_ViewModel.HelpLabel_State, _ViewModel.HelpWords) = (ViewStateUtil.IsVisible(result.ResultScore < mstConcert.borderA), RankHelp.WordsFor(result.ResultScore, mstConcert.borderB));
         _ViewModel.HelpButton = () => _ViewModel.HelpPopup.ActionArgs = new() { ContentId = ContentId.StageResult };
 
         var steps = new Queue<SrvnQueue.Action>([next => ShowScore(result, next), WaitForTap, next => ShowGoals(result, next)]);

@@ -39,6 +39,7 @@ public sealed class ConcertViewModel : ConcertShowViewModel
 
     /// <summary>Below the second best rank there is more to learn.</summary>
     public ViewState HelpLabel_State;
+    public string HelpWords = "";
 }
 
 public sealed class ConcertView : ConcertShowView<ConcertViewModel>;

@@ -23,8 +23,7 @@ public sealed partial class EventConcertController
 
     private void HideResult()
     {
-        _ViewModel.ResultAnim = null;
-        _ViewModel.RaidResultScore_State = _ViewModel.TicketResultScore_State = ViewState.Invisible;
+        _ViewModel.ResultAnim_State = _ViewModel.RaidResultScore_State = _ViewModel.TicketResultScore_State = ViewState.Invisible;
         _ViewModel.EventPointResult_State = _ViewModel.TicketEventPointNormalResult_State = _ViewModel.TicketEventPointSpResult_State = ViewState.Invisible;
         HideChoice();
     }
@@ -81,7 +80,7 @@ public sealed partial class EventConcertController
         _ViewModel.ConcertLevelLabel = _ConcertType is ConcertType.Scenario or ConcertType.AnniversaryEncore ? "" : $"Lv{Play.ConcertLevel}";
         _ViewModel.ConcertDifficult.SetState(_ConcertType, Play.ConcertLevel, dontShowLevel: false);
         _ViewModel.RankPlace_State = ViewStateUtil.IsVisible(hasRanks);
-        _ViewModel.ResultAnim = new AnimModel().Add("result_in");
+        (_ViewModel.ResultAnim_State, _ViewModel.ResultAnim) = (ViewState.Normal, new AnimModel().Add("result_in"));
         if (hasRanks)
         {
             _ViewModel.TicketResultScore_State = ViewState.Normal;

@@ -23,6 +23,7 @@ public sealed class EventConcertViewModel : ConcertShowViewModel
 
     /// <summary>The sheet of the result, and what was played.</summary>
     public AnimModel? ResultAnim;
+    public ViewState ResultAnim_State;
     public string ConcertNameLabel = "", ConcertLevelLabel = "";
     public ConcertDifficultIconViewModel ConcertDifficult = new();
 
@@ -49,6 +50,7 @@ public sealed class EventConcertViewModel : ConcertShowViewModel
     /// <summary>The same as <see cref="RetryButton"/>, less loud: a practice waits.</summary>
     public TapAction? RetryAsideButton;
     public ViewState RetryAsideButton_State;
+
     public PreparationController PreparationPopupContent = new();
     public ConcertExpiredPopupController ConcertExpiredPopup = new();
     public EventExpiredPopupController EventExpiredPopup = new();

@@ -76,8 +76,8 @@ public sealed partial class PracticeMainController : Controller<PracticeMainView
         _MainLinker.SetTimeline!(_Timeline);
         SrvnTask.Start(
         [
-            done => AssetManager.LoadList(_PreloadAssetPathList, true, done),
-            _Timeline.Load,
+            DebugTimer.Time($"[PracticeMain] _Preload({_PreloadAssetPathList.Length})", done => AssetManager.LoadList(_PreloadAssetPathList, true, done)),
+            DebugTimer.Time("[PracticeMain] Timeline Load", _Timeline.Load),
         ], onComplete);
     }
 

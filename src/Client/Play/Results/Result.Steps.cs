@@ -29,7 +29,8 @@ public sealed partial class ResultController
     {
         var practice = MstPracticeCompatible.GetMstParactice(_PracticeApiData.StageId, PracticeCast.EventTypeOf(_PracticeApiData));
         _ViewModel.HelpButton_State = ViewState.Normal;
-        _ViewModel.HelpLabel_State = ViewStateUtil.IsVisible(_PracticeApiData.Characters.Sum(student => student.Score) < practice.borderA);
+        var score = _PracticeApiData.Characters.Sum(student => student.Score);
+        (_ViewModel.HelpLabel_State, _ViewModel.HelpWords) = (ViewStateUtil.IsVisible(score < practice.borderA), RankHelp.WordsFor(score, practice.borderB));
     }
 
     private void ShowCards(Action next)
@@ -195,6 +196,8 @@ public sealed partial class ResultController
             {
                 _ViewModel.Cards_State = _ViewModel.UserRank_State = ViewState.Invisible;
                 _ViewModel.Achieve_State = ViewState.Normal;
+                // From here on a student has the place beside the help.
+                _ViewModel.HelpLabel_State = ViewState.Invisible;
                 return AnimModel.States.Play;
             })
             .Add("result_achieve_show")

@@ -52,6 +52,7 @@ public sealed class ResultViewModel : ViewModelBase
 
     /// <summary>There is more to learn about ranks.</summary>
     public ViewState HelpLabel_State = ViewState.Invisible;
+    public string HelpWords = "";
     public TapAction? HelpButton;
     public ViewState HelpButton_State = ViewState.Invisible;
 

@@ -227,6 +227,6 @@ public sealed class SupportAdvController : Controller<SupportAdvViewModel>
         _assets.Init(
             _story,
             () => then([.. _assets.CategoryList.Values.SelectMany(assets => assets).Where(asset => !AssetManager.Contains(asset.Path))]),
-            error => Log.Warning($"[ADV] {error.Message}"));
+            error => Log.Warning(error.Message.Contains("[ADV]", StringComparison.Ordinal) ? error.Message : $"[ADV] {error.Message}"));
     }
 }

@@ -121,8 +121,14 @@ public sealed class RaidEventController : MainContentControllerBase<RaidEventVie
         _ViewModel.StillBackground.LoadPath = Rpath.EventTopStill(_EventData.EventId);
         if (linker.RankingApiData is { } ranking)
             _EventData.Update(ranking);
-        Open(linker.ShowUser is null ? EventTopState.Top : EventTopState.Ranking);
-        _ShowContent(viewModel, PageAnimation, OfferStory);
+        if (linker.ShowUser is null)
+        {
+            Begin(EventTopState.Top);
+            return;
+        }
+        // The ranking blurs what is behind it: that has to be there first.
+        _TopState = EventTopState.Ranking;
+        ShowStill(() => Begin(EventTopState.Ranking));
     }
 
     protected override void _OnEnd(RaidEventViewModel viewModel, RaidEventLinker linker, Action onEnd)
@@ -137,6 +143,12 @@ public sealed class RaidEventController : MainContentControllerBase<RaidEventVie
             linker.RankingApiData = answer;
             then();
         });
+
+    private void Begin(EventTopState page)
+    {
+        Open(page);
+        _ShowContent(_ViewModel, PageAnimation, OfferStory);
+    }
 
     /// <summary>Fills a page with what is known by now, and hides the others.</summary>
     private void Open(EventTopState page)
@@ -166,7 +178,7 @@ public sealed class RaidEventController : MainContentControllerBase<RaidEventVie
     }
 
     /// <summary>Only the top has the whole picture behind it; the other pages have students of their own before the empty place.</summary>
-    private void ShowStill()
+    private void ShowStill(Action? then = null)
     {
         var isTop = _TopState is EventTopState.Top;
         _ViewModel.StillBackground.ActionArgs = new()
@@ -175,15 +187,15 @@ public sealed class RaidEventController : MainContentControllerBase<RaidEventVie
             HideLogo = !isTop,
             HideStudents = !isTop,
             TermText = _EventData.Term,
-            OnLoadComplete = _ViewModel.StillBackground_State is ViewState.Normal ? null : FadeInStill,
+            OnLoadComplete = _ViewModel.StillBackground_State is ViewState.Normal ? then : () => FadeInStill(then),
         };
     }
 
-    private void FadeInStill() => _ViewModel.StillAnim = new AnimModel().Set(StillAnimation, onStart: () =>
+    private void FadeInStill(Action? then) => _ViewModel.StillAnim = new AnimModel().Add(StillAnimation, onStart: () =>
     {
         _ViewModel.StillBackground_State = ViewState.Normal;
         return true;
-    });
+    }).OnComplete(() => then?.Invoke());
 
     private void GoBack()
     {

@@ -94,7 +94,16 @@ public sealed partial class PreparationPopupController
         const string timer = "[Preparation] ChangeScene";
         DebugTimer.Start(timer);
         SrvnTask.Start(
-            [DebugTimer.Step(timer, "Voice Played", Speak), DebugTimer.Step(timer, "Api Complete", play), DebugTimer.Step(timer, "Scene Loaded", done => AssetManager.LoadScene(scene, done))],
+            [
+                DebugTimer.Step(timer, "Voice Played", Speak),
+                DebugTimer.Step(timer, "Api Complete", done => play(() =>
+                {
+                    // It is paid for: while the student still speaks, nobody starts it again.
+                    _Input.Lock = true;
+                    done();
+                })),
+                DebugTimer.Step(timer, "Scene Loaded", done => AssetManager.LoadScene(scene, done)),
+            ],
             () =>
             {
                 DebugTimer.End(timer);

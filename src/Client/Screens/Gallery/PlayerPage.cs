@@ -76,6 +76,8 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
             _Api(new HeaderGet(), (answer, _) =>
             {
                 HeaderInfo.SetData(answer.HeaderData);
+                // As behind the title, where the day has begun already.
+                Util.Date.CheckDateUpdate();
                 _ShowScene();
             });
         }));

@@ -49,7 +49,7 @@ public sealed class CampaignIconListController : Controller<CampaignIconListView
             RemainTimeLabel = linker.IsBrief ? left.SpanText : left.LabelText,
             Tips_State = ViewStateUtil.IsVisible(isBirthday && !linker.IsBrief),
             TipsLabel = $"{cake}\n{count}",
-            NameLabel = linker.IsBrief ? "" : cake,
+            NameLabel = cake,
             NumLabel = count,
             RemainTimeLabel_State = ViewStateUtil.IsVisible(!couldPlay),
             InvitationLabel_State = ViewStateUtil.IsVisible(couldPlay),

@@ -122,6 +122,12 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
         var steps = new Queue<SrvnQueue.Action>();
         if (!linker.IsTutorial && (_ForceCheckLoginBonus || Util.Date.CheckLoginBonus()))
             steps.Enqueue(CheckLoginBonus);
+        steps.Enqueue(next =>
+        {
+            // Who comes from a story would otherwise wait in silence.
+            linker.SetBgm?.Invoke(BGM_ID);
+            next();
+        });
         steps.Enqueue(RecoverPayments);
         steps.Enqueue(next => LoadHome(linker, next));
         SrvnQueue.Start(steps, onComplete);
@@ -130,7 +136,6 @@ public sealed partial class MypageController : MainContentControllerBase<MypageV
     protected override void _OnAction(MypageViewModel viewModel, MypageLinker linker)
     {
         (_ViewModel, _Linker) = (viewModel, linker);
-        _SetBgm?.Invoke(BGM_ID);
         viewModel.SimpleLoading_ViewState = ViewState.Invisible;
         PrepareTutorial();
         _Init();

@@ -65,7 +65,7 @@ public sealed partial class StageSelectContentController
     }
 
     /// <summary>Events play their concerts where they practise.</summary>
-    private void ResumeEventConcert(PauseData pause) => _Api(new ConcertEventReplayGet(), (concert, _) => _ChangeScene(R.Scenes.Practice, new PracticeLinker
+    private void ResumeEventConcert(PauseData pause) => Resume((play, refuse) => _Api(new ConcertEventReplayGet(), (concert, _) => play(new()
     {
         EventConcertLinker = new()
         {
@@ -78,7 +78,34 @@ public sealed partial class StageSelectContentController
             EventType = (EventTypes)Util.StageSelect.EventTypeOf(pause.EventId),
             TicketEventData = Answer.TicketEventData,
         },
-    }), RefuseExpired);
+    }), refuse));
+
+    /// <summary>The practice's scene is opened while the server tells how things stand there.</summary>
+    private void Resume(Action<Action<PracticeLinker>, Action<RvbExceptionModel>> ask)
+    {
+        const string timer = "[StageSelect] ChangeScene";
+        PracticeLinker? linker = null;
+        DebugTimer.Start(timer);
+        SrvnTask.Start(
+        [
+            DebugTimer.Step(timer, "Api Completed", done => ask(
+                answer =>
+                {
+                    linker = answer;
+                    done();
+                },
+                error =>
+                {
+                    AssetManager.Unload(R.Scenes.Practice.Path);
+                    RefuseExpired(error);
+                })),
+            DebugTimer.Step(timer, "Scene Loaded", done => AssetManager.LoadScene(R.Scenes.Practice, done)),
+        ], () =>
+        {
+            DebugTimer.End(timer);
+            _ChangeScene(R.Scenes.Practice, linker);
+        });
+    }
 
     private void OfferPractice(PauseData pause) => _ViewModel.PracticeRestartPopup.ActionArgs = new()
     {
@@ -91,11 +118,10 @@ public sealed partial class StageSelectContentController
                     ConfirmRetire(pause);
                     break;
                 case PracticeRestartPopupViewModel.PopupState.Restart:
-                    _Api(new PracticeeventIdProgressDataGet().Path(pause.EventId), (progress, _) => _ChangeScene(R.Scenes.Practice, new PracticeLinker
-                    {
-                        ApiData = progress.Data,
-                        ApiClinentTime = (float)GameClock.RealTime,
-                    }), RefuseExpired);
+                    Resume((play, refuse) => _Api(
+                        new PracticeeventIdProgressDataGet().Path(pause.EventId),
+                        (progress, _) => play(new() { ApiData = progress.Data, ApiClinentTime = (float)GameClock.RealTime }),
+                        refuse));
                     break;
             }
         },

@@ -284,7 +284,9 @@ public sealed class TitleContentController : Controller<TitleContentViewModel, T
         _ViewModel.TouchToStartImage_State = ViewState.Invisible;
         _Sound.Se = _Linker.SeModel;
         _Sound.Voice = _Linker.StartVoiceModel;
-        AssetManager.LoadList([R.Scenes.LoginBonus.Path, R.Scenes.Main.Path, MainController.GetScenePath((int)SceneDefine.ContentId.Mypage)], false, () => { });
+        DebugTimer.Start("[Title] Preload");
+        AssetManager.LoadList(
+            [R.Scenes.LoginBonus.Path, R.Scenes.Main.Path, MainController.GetScenePath((int)SceneDefine.ContentId.Mypage)], false, () => DebugTimer.End("[Title] Preload"));
         if (tutorial.IsTutorial)
             return;
         _Api(new LoginBonusCheckPost(), (bonuses, _) =>

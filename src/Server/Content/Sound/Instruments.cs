@@ -25,7 +25,7 @@ internal abstract record Instrument
         ["trombone"] = new Blown([0.9f, 1, 0.8f, 0.58f, 0.4f, 0.28f, 0.19f, 0.14f, 0.1f, 0.075f, 0.055f, 0.04f], Home: 220, Attack: 0.035f, Release: 0.09f, Vibrato: 0.03f, Breath: 0.008f, Swell: 0.85f, Chiff: 3, Scoop: 0.3f),
         ["horn"] = new Blown([1, 0.85f, 0.5f, 0.29f, 0.17f, 0.1f, 0.065f, 0.04f], Home: 260, Attack: 0.05f, Release: 0.12f, Vibrato: 0.02f, Breath: 0.01f, Swell: 0.8f, Chiff: 2, Scoop: 0.35f),
         ["euphonium"] = new Blown([1, 0.8f, 0.47f, 0.27f, 0.15f, 0.09f, 0.055f, 0.035f], Home: 200, Attack: 0.045f, Release: 0.11f, Vibrato: 0.08f, Breath: 0.01f, Swell: 0.7f, Chiff: 2, Scoop: 0.25f),
-        ["tuba"] = new Blown([1, 0.9f, 0.65f, 0.42f, 0.29f, 0.2f, 0.14f, 0.1f, 0.07f, 0.05f, 0.035f], Home: 87, Attack: 0.04f, Release: 0.1f, Vibrato: 0.02f, Breath: 0.012f, Swell: 0.7f, Chiff: 3, Scoop: 0.25f),
+        ["tuba"] = new Blown([1, 0.9f, 0.65f, 0.42f, 0.29f, 0.2f, 0.14f, 0.1f, 0.07f, 0.05f, 0.038f, 0.034f, 0.031f, 0.028f, 0.026f, 0.024f, 0.022f, 0.021f, 0.02f], Home: 87, Attack: 0.04f, Release: 0.1f, Vibrato: 0.02f, Breath: 0.012f, Swell: 0.7f, Chiff: 3, Scoop: 0.25f),
         ["strings"] = new Blown([1, 0.6f, 0.5f, 0.4f, 0.26f, 0.22f, 0.2f, 0.16f, 0.11f, 0.08f, 0.06f, 0.045f], Home: 440, Attack: 0.14f, Release: 0.3f, Vibrato: 0.16f, Breath: 0.006f, Swell: 0.4f, Chiff: 4, Players: 4, Bow: 0.5f),
         ["organ"] = new Blown([1, 0.8f, 0.35f, 0.6f, 0.12f, 0.3f, 0.06f, 0.35f, 0.05f, 0.08f, 0.04f, 0.14f], Home: 520, Attack: 0.05f, Release: 0.12f, Vibrato: 0.01f, Breath: 0.015f, Swell: 0.15f, Chiff: 6, Players: 2),
         // Air alone: wind, water, paper.

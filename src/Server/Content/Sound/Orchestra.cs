@@ -6,7 +6,7 @@ namespace Clubroom.Server.Content.Sound;
 public static class Orchestra
 {
     /// <summary>Raise it when scores come to sound differently than before; all are played again.</summary>
-    public const int Version = 7;
+    public const int Version = 8;
 
     /// <summary>How far the music plays on into its repetition before it jumps back, so that everything has faded that only the first time has.</summary>
     private const double Overlap = 3;
@@ -101,7 +101,8 @@ public static class Orchestra
 
     private static void Perform(Score score, Part part, Track track, int from, int later)
     {
-        var seat = score.IsMusic ? Instrument.SeatOf(part.Instrument, score.Parts.TakeWhile(other => other != part).Count(other => other.Instrument == part.Instrument)) : 0;
+        var seat = !score.IsMusic ? 0
+            : part.Seat ?? Instrument.SeatOf(part.Instrument, score.Parts.TakeWhile(other => other != part).Count(other => other.Instrument == part.Instrument));
         for (var i = 0; i < part.Notes.Count; i++)
         {
             var note = part.Notes[i];

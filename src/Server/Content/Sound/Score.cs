@@ -230,13 +230,30 @@ public sealed class Part(string instrument, float volume, int middle)
 
     public int Bars { get; private set; }
 
-    /// <summary>Reads "flute 70 o5": who, the volume in percent, the octave.</summary>
-    public static Part Begin(string[] words) => words switch
+    /// <summary>Where the player sits, from -1 at the left to 1 at the right; none for the instrument's own seat.</summary>
+    public float? Seat { get; private init; }
+
+    /// <summary>Reads "flute 70 o5 l40": who, the volume in percent, the octave, and how far left or right, in percent.</summary>
+    public static Part Begin(string[] words)
     {
-        [var name, var volume] => new(name, float.Parse(volume, CultureInfo.InvariantCulture) / 100, 60),
-        [var name, var volume, ['o', var octave]] => new(name, float.Parse(volume, CultureInfo.InvariantCulture) / 100, (octave - '0' + 1) * 12),
-        _ => throw new FormatException($"'{string.Join(' ', words)}' is nobody who plays."),
-    };
+        if (words is not [var name, var volume, .. var more])
+            throw Unknown();
+        var (middle, seat) = (60, (float?)null);
+        foreach (var word in more)
+        {
+            switch (word)
+            {
+                case ['o', var octave]: middle = (octave - '0' + 1) * 12; break;
+                case ['l', .. var place]: seat = -Percent(place); break;
+                case ['r', .. var place]: seat = Percent(place); break;
+                default: throw Unknown();
+            }
+        }
+        return new(name, Percent(volume), middle) { Seat = seat };
+
+        static float Percent(string text) => float.Parse(text, CultureInfo.InvariantCulture) / 100;
+        FormatException Unknown() => new($"'{string.Join(' ', words)}' is nobody who plays.");
+    }
 
     internal void Add(string[] bar, Score score)
     {
