@@ -368,6 +368,7 @@ public sealed class EventPlayTests : GameTests
         };
         var score = prepared.FormationDataArray[1].EvaluationPredictionValue + prepared.StageCharacters.Sum(student => student.Score);
         Assert.Equal(score, data.Characters.Sum(character => character.Score));
+        Assert.All(data.Characters.GroupBy(character => character.CharacterId), same => Assert.Single(same.DistinctBy(character => character.CostumeId)));
         var row = MasterUtil.Get<MstEventPractices>(id);
         Assert.Equal(row.PointsFor(row.RankOf(score)), (await client.Call(new PracticeResultPost().Body(new()))).GainEventPoint);
     }

@@ -82,7 +82,7 @@ internal sealed class PracticeWriter
     private static PracticeDeckCharacter[] Cast(PracticeStage stage, CardFormation formation, CardDetail[] cards, int runs)
     {
         var scores = new PlayScores(formation, cards, (AttributeType)stage.Mst.element, stage.Turn?.Id ?? 0).OfPractice();
-        return
+        PracticeDeckCharacter[] cast =
         [
             .. formation.CardDetails.Zip(scores, (card, score) =>
             {
@@ -112,6 +112,19 @@ internal sealed class PracticeWriter
                 };
             }),
         ];
+        DressAlike(cast);
+        return cast;
+    }
+
+    /// <summary>However often a student is in the cast, she wears one costume from the first wave to the result: that of her card, or what she conducts in.</summary>
+    private static void DressAlike(PracticeDeckCharacter[] cast)
+    {
+        foreach (var same in cast.GroupBy(student => student.CharacterId))
+        {
+            var costume = (same.FirstOrDefault(student => student.IsConductor) ?? same.First()).CostumeId;
+            foreach (var student in same)
+                student.CostumeId = costume;
+        }
     }
 
     /// <summary>The opening, in which the students of the cards come in, and the waves.</summary>

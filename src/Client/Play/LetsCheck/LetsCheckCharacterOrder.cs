@@ -53,13 +53,6 @@ public sealed class LetsCheckCharacterOrder : Component
         Centre(Roots[num - 1]);
     }
 
-    /// <summary>Whoever conducts stands beside the seats, and all of them together in the middle.</summary>
-    private static void Centre(SceneObject seats)
-    {
-        var places = seats.Children.Select(seat => seat.Transform.LocalPosition.X).ToArray();
-        seats.Transform.LocalPosition = seats.Transform.LocalPosition with { X = -(places.Min() + places.Max()) / 2 };
-    }
-
     /// <summary>Whoever has no seat stays away.</summary>
     private static void Seat(SceneObject student, SceneObject? seat)
     {
@@ -68,5 +61,12 @@ public sealed class LetsCheckCharacterOrder : Component
             return;
         student.MoveTo(seat);
         (student.Transform.LocalPosition, student.Transform.LocalScale) = (default, System.Numerics.Vector3.One);
+    }
+
+    /// <summary>Whoever conducts stands beside the seats, and all of them together in the middle.</summary>
+    private static void Centre(SceneObject seats)
+    {
+        var places = seats.Children.Select(seat => seat.Transform.LocalPosition.X).ToArray();
+        seats.Transform.LocalPosition = seats.Transform.LocalPosition with { X = -(places.Min() + places.Max()) / 2 };
     }
 }
