@@ -4,6 +4,9 @@ using Clubroom.Engine.Objects;
 
 // bench [PART ...]
 // Measures the parts named, or all, each in a process of its own, and prints aims and results.
+//
+// Players have the program compiled ahead, which the start feels most. To measure that, publish first:
+// dotnet publish tests/Bench -c Release -o out/bench --self-contained false -p:PublishReadyToRun=true -p:WithContent=false
 var parts = new Dictionary<string, Action>
 {
     ["start"] = StartBench.Run,

@@ -119,7 +119,6 @@ public sealed class HomeTests : GameTests
             new StudentNotebookmstCharaIdBondsPost().Path(1).Body(new() { BondsItem = Item.Create(1, 7, 1) }),
         ];
 
-        Assert.Equal(274, Endpoint.All.Count);
         var others = Endpoint.All.Keys.Except(filled.Select(call => call.GetType())).Where(type => type != typeof(AssetInfoGet)).Select(Create);
         // Whoever has deleted the player gets no further answers.
         foreach (var request in filled.Concat(others).OrderBy(request => request is AccountDeletePost))

@@ -79,6 +79,19 @@ public sealed class LoginBonusTests : GameTests
     }
 
     [Fact]
+    public async Task A_campaign_goes_on_after_a_clock_that_was_in_its_next_round()
+    {
+        var client = await Come(PlayerSeed.Returning);
+        var orders = new List<int>();
+        foreach (var days in new[] { 1, 7 * 56, 1 - 7 * 56, 1 })
+        {
+            Now += TimeSpan.FromDays(days);
+            orders.Add(Assert.Single((await client.Call(new LoginBonusCampaignPost())).CampaignLoginBonusData).GetRewardOrder);
+        }
+        Assert.Equal([2, 1, 3, 4], orders);
+    }
+
+    [Fact]
     public async Task What_is_new_is_introduced_until_the_player_has_come_home()
     {
         var client = await Come(PlayerSeed.Returning, player => player.LoginBonuses.Introductions.Clear());

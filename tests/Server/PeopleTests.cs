@@ -64,8 +64,9 @@ public sealed class PeopleTests : GameTests
         Assert.Equal(teacher.cardLevel, player.FavoriteCard!.Level);
         Assert.InRange(teacher.overLimit, 0, player.FavoriteCard!.Mst.maxOverLimit);
         // Who wears what everybody can earn has earned it, too.
-        var earned = (teacher with { titles = "73:1" }).Meet().Career(new(), ClubTime.At(Now)).Titles.Owned.Select(owned => owned.Title).ToArray();
-        Assert.All(player.Titles.Worn.Where(title => title is { Kind: ItemType.DefaultAchieve, Mst.gettingFrom: 1, Id: not (14 or 15 or 17) }), title => Assert.Contains(title, earned));
+        var earned = (teacher with { titles = "73:2" }).Meet().Career(new(), ClubTime.At(Now)).Titles.Owned.Select(owned => owned.Title).ToArray();
+        Assert.Contains(Title.First, earned);
+        Assert.All(player.Titles.Worn.Where(title => title is { Kind: ItemType.DefaultAchieve, Mst.gettingFrom: 1, Id: not (14 or 15) }), title => Assert.Contains(title, earned));
         Assert.InRange(player.Titles.ListWorn().DistinctBy(title => (title.ItemType, title.ItemId, title.OptionId)).Count(), player.Titles.Worn.Count, 2);
     });
 }

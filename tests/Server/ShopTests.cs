@@ -103,7 +103,7 @@ public sealed class ShopTests : GameTests
     {
         var player = Customer();
         DecorationCounter.Sell(player, [101, 102], Today);
-        Assert.Equal((1000 - 180, 2), (player.Count(ItemType.Medal, 1), DecorationCounter.Show(player, Today).Stickers[0].ShopItems.Count(item => item.IsPurchased)));
+        Assert.Equal((1000 - 180, 2), (player.Count(ItemType.Medal, 1), DecorationCounter.Show(player, Today).Stickers[0].ShopItems.Count(item => item.IsPurchased && !item.IsNew)));
         foreach (var wish in (int[][])[[], [103, 103], [101, 103], [103, 999], [91005, 92005, 90007]])
             Assert.Throws<Refusal>(() => DecorationCounter.Sell(player, wish, Today));
         Assert.Equal(1000 - 180, player.Count(ItemType.Medal, 1));

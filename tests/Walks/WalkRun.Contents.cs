@@ -49,7 +49,8 @@ public sealed partial class WalkRun
             Until(() => !Sight.Sees("SpNotReleasePopup.CloseButton"), () => "The popup stays.");
             return;
         }
-        Until(() => !MainController.IsChanging && Sight.Sees($"{content}.ContentRoot"), () => $"{content} did not open.");
+        // Nobody can leave before the help of a first visit stands.
+        Until(() => !MainController.IsChanging && !IsLocked && Sight.Sees($"{content}.ContentRoot"), () => $"{content} did not open.");
         OpenContent(SceneDefine.ContentId.Mypage);
     }
 

@@ -22,7 +22,8 @@ namespace Clubroom.Walks;
 ///
 /// server begins STEP            how far new players have come in the tutorial
 /// server remembers DEEDS        what they have done
-/// server has PARTS              what else they have, as stored: "'FreeNotes':7,'Items':[{'ItemType':12,'ItemId':1,'ItemNum':50}]"
+/// server has PARTS              what else they have, as stored: "'FreeNotes':7,'Items':[{'ItemType':12,'ItemId':1,'ItemNum':50}]",
+///                               or in the middle of an event "'Events':[{'EventId':2,'Start':'2026-04-13 05:00:00','Points':100000}]"
 /// server counts DAYS            on how many days they have come
 /// server sends TYPE ID COUNT    a present that waits for them
 /// server opens CHAPTER          a new chapter, after they have read everything before

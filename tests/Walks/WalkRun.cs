@@ -18,6 +18,35 @@ namespace Clubroom.Walks;
 /// <summary>
 /// Plays one walk. Without a window time runs as fast as the machine allows; a command that waits gives up
 /// after a number of seconds of the game's own time, in which nothing was loading.
+/// <code>
+/// content ID                    goes to a content of the main scene, past title and home
+/// scene NAME                    begins with another scene than the title; "open NAME" goes to one later
+/// player new                    a newcomer, or another <see cref="PlayerSeed"/>; otherwise somebody who has played for a while
+/// clock "2026-07-10 09:00"      sets the time
+/// size 1024x768                 the window
+/// allow TEXT                    an error in the log that says this is no fault
+/// keys                          there is no mouse: all that is tapped is reached with the arrows
+///
+/// tap | hold | drag | pinch | wheel | type | key | back     what players do
+/// follow                        taps what the tutorial points at
+/// dismiss                       closes the popups with which a screen greets
+/// monkey SECONDS                taps, drags, types and resizes at random
+/// day TIME BONUS ...            comes on another day, and expects these login bonuses
+/// story main 7 heard            opens a story; "page 12" goes to a page of it, "turn NAME" taps until something appears
+///
+/// wait | see | gone NAME        until it can be touched, is seen, is gone; "pass 0.5" lets time go by
+/// expect NAME TEXT              what it says, or that it is shown, hidden, enabled, disabled
+/// leads ID                      what was tapped last leads there, or says that it isn't open yet
+/// sent RECORD FIELD=VALUE       what was reported; "tally": the player's things have changed by just that
+/// hear | silence                what comes from the loudspeakers
+/// secret TEXT                   nobody can read this, or the device's identity, in the log, an event or a file
+/// shot NAME | film SECONDS      takes a picture, or one after the other until "film 0"
+/// alike NAME                    the screen looks as in an earlier shot
+/// arrows                        arrows lead to all that a tap could press
+/// visit | rush                  goes to all contents that there are, slowly or in a hurry
+/// often ... end                 does it five times, and measures whether anything is left behind
+/// restart                       ends the game; a new one goes on
+/// </code>
 /// </summary>
 /// <param name="byCard">The window is drawn by a graphics card, even an imitated one. Its pictures have to show what the processor draws.</param>
 /// <param name="dataFolder">What an earlier run of the game has left; none begins afresh.</param>

@@ -4,7 +4,10 @@ using Clubroom.Engine.Ui;
 
 namespace RvAppBase
 {
-    /// <summary>Puts the runtime debugger over the game, for the rest of the run. Programs for players are built without it.</summary>
+    /// <summary>
+    /// Puts the runtime debugger over the game, for the rest of the run: a tag at the left edge of every screen, which leads back
+    /// to the developers' menu. Programs for players are built without it.
+    /// </summary>
     public static class RvbDebuggerTrigger
     {
         public const string ObjectName = "Prefabs/RvbDebuggerRoot";

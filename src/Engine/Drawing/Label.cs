@@ -163,7 +163,7 @@ public class Label : Graphic
     /// <summary>How far a text that is too wide has slid to the left.</summary>
     private float Shift => Scroll == 0 ? 0 : Math.Max(0, Layout.Size.X - Transform.Size.X) * Scroll;
 
-    /// <summary>The width for as few lines as there is room for, of about the same length and with whole phrases.</summary>
+    /// <summary>The least width that takes no more lines than this one and ends them where a reader pauses.</summary>
     public float WidthWithin(float most)
     {
         var settings = Settings with { Overflow = TextOverflow.Visible, Area = new(most, 0) };

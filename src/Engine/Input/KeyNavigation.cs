@@ -9,6 +9,10 @@ namespace Clubroom.Engine.Input;
 /// Goes from control to control with the arrow keys or Tab. It chooses only what a pointer could press as well: nothing
 /// below a popup and nothing out of sight.
 /// </summary>
+/// <remarks>
+/// The first arrow leads to what Enter would press anyway, or else to the middle of the screen. Up and down lead out of a line
+/// of text, and the arrows along a slider move it.
+/// </remarks>
 internal sealed class KeyNavigation(PointerModule module)
 {
     /// <summary>How many seconds a key is held before it repeats, and between two repeats.</summary>

@@ -1,6 +1,9 @@
 namespace Define;
 
-/// <summary>What the notes shop sells, and what keeps a player from buying it.</summary>
+/// <summary>
+/// What the notes shop sells, and what keeps a player from buying it. The goods are the rows of MstPaymentProducts; how the shop
+/// offers them stands in content/server/NotesOffer.csv.
+/// </summary>
 public static class NotesShop
 {
     /// <summary>The end of what is sold without one.</summary>

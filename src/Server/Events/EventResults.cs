@@ -40,7 +40,7 @@ internal static class EventResults
     {
         foreach (var round in player.Events)
         {
-            if (round.Result is not { } told)
+            if (round.Result is not { } told || MasterUtil.Find<MstEvents>(round.EventId) is null)
                 continue;
             round.Sent = [.. PrizesOf(round, told.Rank)];
             // Another place than that of the points: it was told before the end, while the clock was ahead.

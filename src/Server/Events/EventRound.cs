@@ -36,7 +36,7 @@ internal sealed class EventRound
     public int RankedPoints => Points - LatePoints;
 
     /// <summary>Whether the player knows the result. What was told while the clock was ahead need not be the end.</summary>
-    public bool IsTold(DateTime now) => Result is not null && ToldAt <= now && ToldPoints == RankedPoints;
+    public bool IsTold(DateTime now) => Result is not null && ClubTime.DayOf(ToldAt) <= ClubTime.DayOf(now) && ToldPoints == RankedPoints;
 }
 
 /// <summary>How an event ended for a player.</summary>

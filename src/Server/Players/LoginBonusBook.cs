@@ -46,6 +46,9 @@ internal class OnceADay
 
     public bool HasCome(DateTime now) => ClubTime.IsSameDay(At, now) || Earlier.Contains(ClubTime.DayOf(now));
 
+    /// <summary>On how many days of a period it has come; no period is longer than what is remembered.</summary>
+    public int CountIn(Period period) => Earlier.Append(ClubTime.DayOf(At)).Count(day => ClubTime.DayOf(period.Start) <= day && day <= ClubTime.DayOf(period.End));
+
     public void Note(DateTime now) => (Earlier, At) = ([.. Earlier.Append(ClubTime.DayOf(At)).TakeLast(KeptDays)], now);
 }
 

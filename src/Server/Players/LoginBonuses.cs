@@ -9,6 +9,10 @@ namespace Clubroom.Server.Players;
 internal delegate void Hand(Item reward, string reason);
 
 /// <summary>Which login bonuses are due, and what they give. Each is taken once a day, a birthday's once a year.</summary>
+/// <remarks>
+/// A bonus is a row of MstLoginBonuses with its rewards. The title and words of a campaign stand in MstUiLocalizeJa, its colours
+/// in content/server/BonusColours.csv.
+/// </remarks>
 internal static class LoginBonuses
 {
     /// <summary>After this many days a player is greeted as somebody who has come back.</summary>
@@ -105,9 +109,9 @@ internal static class LoginBonuses
     private static int[] DueCampaigns(Player player, DateTime now) =>
         [.. Campaigns(now).Where(bonus => !player.HasTaken(bonus.id, now) && NextOrder(player, bonus) <= LastOrder(bonus.id)).Select(bonus => bonus.id)];
 
-    /// <summary>What was taken before a campaign began belongs to an earlier one.</summary>
+    /// <summary>What was taken before a campaign began, or after its end, belongs to another one.</summary>
     private static int NextOrder(Player player, MstLoginBonuses bonus) =>
-        player.LoginBonuses.Taken.GetValueOrDefault(bonus.id) is { } last && last.At >= Period.Of(bonus.startAt, bonus.endAt).Start ? last.Order + 1 : 1;
+        1 + (player.LoginBonuses.Taken.GetValueOrDefault(bonus.id)?.CountIn(Period.Of(bonus.startAt, bonus.endAt)) ?? 0);
 
     private static int LastOrder(int bonusId) =>
         MasterUtil.GetTable<MstLoginBonusRewards>().Where(reward => reward.mstLoginBonusId == bonusId).Select(reward => reward.order).DefaultIfEmpty().Max();

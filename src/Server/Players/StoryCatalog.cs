@@ -27,7 +27,7 @@ internal static class StoryCatalog
         from mst in MasterUtil.GetTable<MstConcertStories>()
         join concert in MasterUtil.GetTable<MstConcerts>() on mst.mstConcertId equals concert.id
         select new StoryEntry(
-            StoryType.Extra, mst.id, mst.advId, concert.mstChapterId, $"合奏「{concert.name}」をクリアする",
+            StoryType.Extra, mst.id, mst.advId, concert.mstChapterId, $"合奏「{concert.name}」でランクB以上をとる",
             player => player.Stages.Concerts.GetValueOrDefault(concert.id)?.BestRank >= Releases.Cleared);
 
     /// <summary>A student's stories are prizes for the bond with her.</summary>

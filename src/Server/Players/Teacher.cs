@@ -9,7 +9,7 @@ using static Define.Story;
 
 namespace Clubroom.Server.Players;
 
-/// <summary>A teacher of another school whom the server makes up, so that nobody plays alone.</summary>
+/// <summary>A teacher of another school whom the server makes up, so that nobody plays alone: a line of content/server/Teacher.csv.</summary>
 /// <param name="birthday">Month and day.</param>
 /// <param name="titles">The one or two that are worn: kind, number and, if the title names one, student or card.</param>
 /// <param name="comesEvery">So many days lie between two visits.</param>

@@ -8,8 +8,8 @@ namespace Clubroom.Server.Players;
 
 /// <summary>
 /// The boards of teachers who are made up. A few are made by hand in their table: board, frame, left and right interior, then
-/// each sticker from the lowest to the highest, as type:id x y turn scale; others are "private" or "empty". All the rest fill a
-/// template with what the teacher's favourite student is on.
+/// each sticker from the lowest to the highest, as type:id x y turn scale ("2 1 0 4;62:305 0 40 -5 1.4;…"); others are "private"
+/// or "empty". All the rest fill a template with what the teacher's favourite student is on.
 /// </summary>
 internal static class TeacherBoards
 {

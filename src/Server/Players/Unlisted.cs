@@ -33,6 +33,7 @@ internal sealed class Unlisted
         Part(ref player.Events, ref aside.Events, round => Lists<MstEvents>(round.EventId));
         Part(ref player.Gacha.History, ref aside.Draws, draw => Lists<MstCards>(draw.MstCardId));
         Part(ref player.Trades.Own, ref aside.Offers, offer => Lists(offer.Kind, offer.Given, offer.Wanted));
+        player.Trades.Others.RemoveAll(offer => !Lists(offer.Kind, offer.Given, offer.Wanted));
         Part(ref player.Trades.History, ref aside.Swaps, swap => Lists(swap.Kind, swap.Given, swap.Wanted));
         player.Box.IsChanged |= Part(ref player.Box.Presents, ref player.Box.UnlistedPresents, present => Util.Item.IsListed(present.Item))
             | Part(ref player.Box.History, ref player.Box.UnlistedHistory, present => Util.Item.IsListed(present.Item));

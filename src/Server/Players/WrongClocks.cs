@@ -32,6 +32,9 @@ internal static class WrongClocks
         foreach (var notes in player.NotePurchases.Concat(player.EndedNotePurchases))
             notes.LatestLoginThen = player.CreatedAt;
         player.LoginBonuses.Logins.At = ApiJson.Read<Before>(content)!.LoginBonuses.CheckedAt;
+        // Of a campaign with so many days, those before the last were never noted, but they were there.
+        foreach (var bonus in player.LoginBonuses.Taken.Values)
+            bonus.Earlier = [.. Enumerable.Range(1, Math.Max(0, bonus.Order - 1)).Select(days => ClubTime.DayOf(bonus.At).AddDays(-days)).Reverse()];
         player.NoteSent();
         var things = player.Items;
         player.Items = [];

@@ -78,8 +78,11 @@ internal sealed class WidgetStage : IDisposable
         Run();
     }
 
+    /// <summary>Taps as a player does, whom the lock of the last tap doesn't slow down.</summary>
     public void Tap(string name)
     {
+        for (var frames = 0; frames < 5 && InputInterfaceBase.InputLock; frames++)
+            Run();
         Press(name);
         Release();
     }

@@ -28,13 +28,14 @@ public sealed class LabelTests
         Assert.Equal(lines, shown);
     }
 
-    /// <summary>Balloons grow to their longest phrase rather than tearing it.</summary>
+    /// <summary>Balloons grow to their longest piece rather than tearing it.</summary>
     [Theory]
     [InlineData("音楽の部屋", 100)]
     [InlineData("音楽の部屋だ", 60)]
     [InlineData("あせらないで。休符は、逃げ道だ。", 180)]
+    [InlineData("あの、うらがえ……もう一回！ もう一回だけ！", 280)]
     [InlineData("一二三四五六七八九十一二三四五", 160)]
-    public void A_text_is_as_wide_as_its_longest_phrase(string text, int width)
+    public void A_text_is_as_wide_as_its_longest_piece(string text, int width)
     {
         using var paper = new Paper(200, 200);
         var label = paper.Add<Label>(0, 0, 81, 200);

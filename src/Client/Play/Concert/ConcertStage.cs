@@ -27,6 +27,10 @@ public abstract class ConcertStageViewModel : ViewModelBase
 }
 
 /// <summary>The stage of a concert, loaded with all that its timeline will show. Each kind of concert says who stands on it.</summary>
+/// <remarks>
+/// Stages are made by content/assets.xml and templates/concert.xml; what stands behind the great ones is a row of
+/// art/finales.json and a group of art/scenes/special-stage.svg.
+/// </remarks>
 public abstract class ConcertStageController<T, TLinker> : Controller<T, TLinker> where T : ConcertStageViewModel where TLinker : ConcertStageLinkerModel
 {
     private T _ViewModel = null!;

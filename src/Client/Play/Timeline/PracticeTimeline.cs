@@ -15,6 +15,12 @@ public sealed class CutinData
 /// The stage on which a timeline of a practice or a concert plays. The scene holds one as a template; each play runs on a
 /// new one, which its tracks know as their whole world: anchors, cameras, students, and the way to the screen.
 /// </summary>
+/// <remarks>
+/// The waves of practices are the files in GameResources/ja/Timeline/Practice. Their clips name the anchors of
+/// BuildScenes/practice.xml; what stands in the group "Character0" is about the student on the first seat. Her clips follow
+/// each other without a gap, only who plays has an <see cref="InteractiveMusicTrack"/>, and notes have landed and the log has had
+/// its say before the <see cref="NextWaveTrack"/>. The server draws the order of the waves.
+/// </remarks>
 public sealed class PracticeTimeline : Component
 {
     /// <summary>The end is told so many seconds early, so that the next thing can begin without a gap.</summary>

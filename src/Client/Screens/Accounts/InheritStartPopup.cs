@@ -12,7 +12,7 @@ public sealed class InheritStartPopupContentViewModel : ViewModelBase
     public AccountInheritController AccountInheritPrefab = new();
 }
 
-/// <summary>Begins one of the two roads that stand alone.</summary>
+/// <summary>Begins one of the two roads that stand alone. So far only a sample opens it.</summary>
 public sealed class InheritStartPopupContentController : Controller<InheritStartPopupContentViewModel, InheritStartPopupContentLinkerModel>
 {
     protected override void _Action(InheritStartPopupContentViewModel viewModel, InheritStartPopupContentLinkerModel? args) => viewModel.InheritStartPopupController.ActionArgs = new()

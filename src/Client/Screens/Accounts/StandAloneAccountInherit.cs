@@ -28,7 +28,7 @@ public sealed class AccountInheritViewModel : ViewModelBase
     public AccountInheritAccountInvalidSegregatePopupController AIAccountInvalidSegregatePopup = new();
 }
 
-/// <summary>The road of outside accounts for a screen that has no results of its own to show.</summary>
+/// <summary>The road of outside accounts for a screen that has no results of its own to show. So far only a sample opens it.</summary>
 public sealed class AccountInheritController : Controller<AccountInheritViewModel, AccountInheritLinker>
 {
     private AccountInheritViewModel _ViewModel = null!;

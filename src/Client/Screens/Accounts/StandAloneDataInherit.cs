@@ -22,7 +22,7 @@ public sealed class DataInheritViewModel : ViewModelBase
     public DataInheritFailurePopupController DIFailurePopup = new();
 }
 
-/// <summary>The road of passwords for a screen that has no results of its own to show.</summary>
+/// <summary>The road of passwords for a screen that has no results of its own to show. So far only a sample opens it.</summary>
 public sealed class DataInheritController : Controller<DataInheritViewModel, DataInheritLinker>
 {
     private DataInheritViewModel _ViewModel = null!;

@@ -5,7 +5,7 @@ using ItemType = MasterModel.ItemType;
 
 namespace Clubroom.Client.Screens.Board;
 
-/// <summary>Shows a board and lets the player work on it: freely, or by filling a template.</summary>
+/// <summary>Shows a board and lets the player work on it: freely, or by filling a template. Whoever opened it takes the result to the server.</summary>
 public sealed partial class MyBoardEditController : Controller<MyBoardEditViewModel, MyBoardEditLinkerModel>
 {
     private const string BackKey = "MyBoardEdit";

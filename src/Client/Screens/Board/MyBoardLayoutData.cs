@@ -173,7 +173,7 @@ public sealed class MyBoardModeData
         PreviewSelf = 6,
         PreviewOther = 7,
 
-        /// <summary>Nobody sees the editor: it draws a board's picture.</summary>
+        /// <summary>Not in use: <see cref="MyBoardPicture"/> draws the pictures of boards, without an editor.</summary>
         TakeScreenShot = 8,
     }
 

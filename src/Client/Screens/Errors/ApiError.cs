@@ -42,7 +42,7 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
 
         _OSEvent.AndroidBackKey.Clear();
         Describe(viewModel, error.Code);
-        if (viewModel.MultiConnectErrorLabel_State == ViewState.Normal)
+        if (error.Code is MULTIPLE_ACTIVATION_CODE or ACCOUNT_MOVED_CODE)
             MoveNotice.MarkRead();
         viewModel.TitleButton = _ReBoot;
         viewModel.DownloadButton = _ReBoot;

@@ -4,7 +4,8 @@ namespace Clubroom.Client.Screens.Samples;
 
 /// <summary>
 /// The scenes that show one part of the game each, for whoever works on it. They begin as behind title and home, and lead
-/// back to the list from which they were opened. One more is a layout in BuildScenes, a controller and a line here.
+/// back to the list from which they were opened. One more is a layout in BuildScenes whose name begins with "_", its root a
+/// "sample", a controller that hands its popups something to show, and a line here.
 /// </summary>
 public static class SampleScenes
 {

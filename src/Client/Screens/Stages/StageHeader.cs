@@ -16,7 +16,7 @@ public sealed class StageHeaderViewModel : ViewModelBase
     public string ReleaseDescription = "";
     public AnimModel? ReleaseAnimation;
     public ViewState NextStage_State;
-    public string NextStageLabel = "";
+    public string NextStageLabel = "", LastDayLabel = "";
     public TapAction? MiniTalkButton, StoryListButton;
     public ViewState MiniTalkButton_State;
     public TapAction? EventGiftTalkButton;
@@ -44,9 +44,10 @@ public sealed class StageHeaderController : Controller<StageHeaderViewModel, Sta
         viewModel.EventGiftTalkButton_State = ViewStateUtil.IsVisible(args.IsShowGiftTalk);
         viewModel.EventGiftTalkButton = () => args.ShowGiftTalkPopupAction?.Invoke();
 
-        // Beside an event's progress its news pass by, so that the next stage is named below.
+        // News pass by beside the progress: what an event opens next stands below it, with the event's last day.
         viewModel.NextStage_State = ViewStateUtil.IsVisible(eventType != 0 && data.ReleaseText != "");
         viewModel.NextStageLabel = data.ReleaseText;
+        viewModel.LastDayLabel = Util.Date.LastDay(MasterUtil.Find<MstEvents>(args.EventId)?.endAt);
         viewModel.ReleaseConditionBackGround = ViewStateUtil.IsVisible(eventType == 0 && data.ReleaseText != "");
         viewModel.ReleaseDescription = (data.NextNeedRewardValue == VALUE_MAX ? "" : $"{data.NextNeedRewardValue}% ") + data.ReleaseText;
         if (viewModel.ReleaseDescription.Length >= SCROLL_TEXT_NUM)

@@ -27,8 +27,11 @@ internal static class LineRules
     /// script, or after を. お and ご are left out, as they mostly begin a word.
     /// </summary>
     public static bool BeginsPhrase(char before, char after) =>
-        char.IsWhiteSpace(before) || before is 'を' || NeverLast.Contains(after) || (!IsKana(before) && NeverFirst.Contains(before))
+        IsPause(before) || before is 'を' || NeverLast.Contains(after)
         || (IsHiragana(before) && before is not ('お' or 'ご') && !IsHiragana(after));
+
+    /// <summary>Whether a reader takes a breath after this character.</summary>
+    public static bool IsPause(char character) => char.IsWhiteSpace(character) || (!IsKana(character) && NeverFirst.Contains(character));
 
     private static bool IsHiragana(char character) => character is >= 'ぁ' and <= 'ゟ';
 

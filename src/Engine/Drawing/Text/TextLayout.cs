@@ -62,8 +62,8 @@ internal sealed class TextLayout
     /// <summary>The rectangle around all lines.</summary>
     public SKRect Bounds { get; private set; }
 
-    /// <summary>How many lines end inside a phrase.</summary>
-    private int TornPhrases => _lines.Count(line => !line.EndsParagraph && !BeginsPhrase(line.End));
+    /// <summary>How much the ends of the lines disturb a reader: least after a mark, most inside a phrase.</summary>
+    private int Harm => _lines.Where(line => !line.EndsParagraph).Sum(line => LineRules.IsPause(_letters[line.End - 1].Value) ? 0 : BeginsPhrase(line.End) ? 1 : 10);
 
     /// <summary>Whether nothing is left out or sticks out.</summary>
     private bool Fits { get; set; }
@@ -86,16 +86,18 @@ internal sealed class TextLayout
         return new TextLayout(settings with { FontSize = fitting });
     }
 
-    /// <summary>Lays the text out in as many lines as its area asks for, each as short as the longest phrase allows.</summary>
+    /// <summary>Lays the text out in as many lines as its area asks for, each as short as its longest piece allows.</summary>
     public static TextLayout Narrow(TextSettings settings)
     {
-        for (var layout = new TextLayout(settings); ;)
+        TextLayout best = new(settings), next = best;
+        for (var width = float.MaxValue; next._lines.Count == best._lines.Count && next.Size.X < width;)
         {
-            var narrower = new TextLayout(settings with { Area = settings.Area with { X = layout.Size.X - 1 } });
-            if (layout._lines.Count == 1 || narrower._lines.Count > layout._lines.Count || narrower.TornPhrases > layout.TornPhrases || narrower.Size.X >= layout.Size.X)
-                return layout;
-            layout = narrower;
+            if (next.Harm <= best.Harm)
+                best = next;
+            width = next.Size.X;
+            next = new(settings with { Area = settings.Area with { X = width - 1 } });
         }
+        return best;
     }
 
     /// <summary>The characters in places measured from the pivot of a rectangle.</summary>

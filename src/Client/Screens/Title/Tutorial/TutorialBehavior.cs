@@ -5,6 +5,12 @@ using Clubroom.Engine.Ui;
 namespace Clubroom.Client.Screens.Title.Tutorial;
 
 /// <summary>What the tutorial can point at on a screen, and what its script can have the overlay do.</summary>
+/// <remarks>
+/// It stands inside the "tutorial-overlay" with which the layout of such a screen ends. The screen hands its field
+/// TutorialContent its own steps and calls SetTutorialNext whenever it has done its part; what follows stands in
+/// TutorialContentScenarioScript. A part that loads itself, such as the preparation, goes on with the script of the screen
+/// around it, whose overlay has hierarchy="Tutorial".
+/// </remarks>
 public sealed class TutorialBehavior : Component
 {
     /// <summary>Added to the size of every target.</summary>
