@@ -25,6 +25,7 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
     private const string BackKey = "Header";
 
     private ControllerBase? _main;
+    private bool _isLeaving;
     private SceneDefine.ContentId _contentId;
     private Action _goBack = () => { };
 
@@ -72,7 +73,7 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
         if (args is null)
             throw new InvalidOperationException("MainContentControllerBase Linker is null");
         TakeOver(args);
-        _main = null;
+        (_main, _isLeaving) = (null, args.IsEnd);
         if (args.IsEnd)
         {
             PopupView.PutAllAway();
@@ -130,7 +131,9 @@ public abstract class MainContentControllerBase<T, ARGS> : Controller<T, ARGS>, 
         }).OnComplete(() =>
         {
             _Input.Lock = false;
-            onComplete?.Invoke();
+            // Who leaves at once cuts the animation short: what would open now would stand in the next content.
+            if (!_isLeaving)
+                onComplete?.Invoke();
         });
     }
 
