@@ -126,7 +126,8 @@ internal static class Survival
     {
         var files = Directory.GetFiles(data, "*", SearchOption.AllDirectories)
             .Where(file => !file.Contains("/content/") || Needed.Any(file.Contains))
-            .GroupBy(Path.GetDirectoryName).ToArray();
+            // The cache has a thousand folders; players' files must have their turn, too.
+            .GroupBy(file => string.Join('/', Path.GetRelativePath(data, file).Split(Path.DirectorySeparatorChar).SkipLast(1).Take(2))).ToArray();
         var folder = files[random.Next(files.Length)].ToArray();
         var file = folder[random.Next(folder.Length)];
         var bytes = File.ReadAllBytes(file);

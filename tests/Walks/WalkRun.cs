@@ -463,7 +463,15 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     {
         if (!AssetManager.IsLoading)
             return;
-        Until(() => !AssetManager.IsLoading, () => "Pictures are still missing.");
+        Until(
+            () =>
+            {
+                // Pictures take real time, too: meanwhile the game must not play on to its next scene.
+                if (AssetManager.IsLoading)
+                    Thread.Sleep(TimeSpan.FromSeconds(Frame));
+                return !AssetManager.IsLoading;
+            },
+            () => "Pictures are still missing.");
         Pass(Frame * 2);
     }
 

@@ -49,20 +49,11 @@ public class ClipPlayer : Component, IScrubbed
         return state;
     }
 
-    public void Remove(string name)
-    {
-        _clips = [.. _clips.Where(c => c.Name != name)];
-        _pose?.Remove(name);
-    }
-
     /// <summary>Starts the default clip.</summary>
     public bool Play() => DefaultState is { } state && Play(state);
 
     /// <summary>Starts a clip from its beginning in place of the others on its layer; false when there is none of the name.</summary>
     public bool Play(string name) => this[name] is { } state && Play(state);
-
-    /// <summary>Whether a clip is switched on, even one that stands still.</summary>
-    public bool Plays(string name) => this[name] is { IsOn: true };
 
     public void Stop()
     {

@@ -49,12 +49,6 @@ internal sealed class ClipPose
         return state;
     }
 
-    public void Remove(string name)
-    {
-        _states.RemoveAll(s => s.Name == name);
-        Sort();
-    }
-
     public void Sort() => _fromTop = [.. _states.OrderByDescending(s => s.Layer)];
 
     /// <summary>Moves all clips, poses them, and switches off those that have reached their end.</summary>

@@ -51,8 +51,6 @@ public sealed class TimelinePlayer : Component
         Evaluate();
     }
 
-    public void Pause() => IsPlaying = false;
-
     /// <summary>Tears everything down and goes back to the beginning.</summary>
     public void Stop()
     {

@@ -41,8 +41,6 @@ public sealed class WebRequest(string url, string method = "GET") : Wait, IDispo
 
     public string Url => url;
 
-    public string Method => method;
-
     /// <summary>Sent with every method, GET included.</summary>
     public byte[]? Body { get; set; }
 

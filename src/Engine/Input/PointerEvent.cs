@@ -6,9 +6,8 @@ namespace Clubroom.Engine.Input;
 /// <summary>What one pointer is doing: a mouse button or a finger. Handlers get the same record for a whole gesture.</summary>
 public sealed class PointerEvent(int id = PointerEvent.LeftButton)
 {
+    /// <summary>The other buttons of the mouse count down from here.</summary>
     public const int LeftButton = -1;
-    public const int RightButton = -2;
-    public const int MiddleButton = -3;
 
     /// <summary>The Enter key presses the control that was chosen with the keyboard like a finger.</summary>
     public const int EnterKey = int.MaxValue;

@@ -68,7 +68,6 @@ public static class RawInput
     public static Rect? TextArea { get; set; }
 
     public static bool WentDown(MouseButton button) => Buttons.WentDown(button);
-    public static bool IsDown(MouseButton button) => Buttons.IsDown(button);
     public static bool WentUp(MouseButton button) => Buttons.WentUp(button);
 
     public static bool WentDown(Key key) => Keys.WentDown(key);

@@ -8,6 +8,9 @@ public static class Character
     /// <summary>The costumes that every student has.</summary>
     public const int SCHOOL_UNIFORM = 1, STAGE_COSTUME = 2;
 
+    /// <summary>The students who keep a shop.</summary>
+    public const int YUZU = 7, NAGI = 9, TSUMUGI = 11;
+
     public enum CharacterType
     {
         Student = 1,

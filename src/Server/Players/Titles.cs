@@ -118,9 +118,6 @@ internal sealed class TitleBook
         Worn = [Worn[0]];
     }
 
-    /// <summary>The owned titles, for the profile and the board.</summary>
-    public UserAchievement[] List() => [.. Owned.Select(Describe)];
-
     public UserAchievement[] ListWorn() => [.. Worn.Select(title => Describe(Owned.Find(owned => owned.Title == title)!))];
 
     /// <summary>All plates and all pin badges that there are by now, also those that the player has still to earn.</summary>

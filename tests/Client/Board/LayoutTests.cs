@@ -1,4 +1,5 @@
 using Clubroom.Client.Net;
+using Clubroom.Client.Screens.Accounts;
 using Clubroom.Client.Screens.Board;
 using Clubroom.Protocol.Api;
 using Clubroom.Server.Content;
@@ -32,10 +33,13 @@ public sealed class LayoutTests
         Assert.Equal(["old", "second, again", null], new[] { 1, 2, 3 }.Select(MyBoardDraft.Find));
 
         MyBoardDraft.Drop(1);
-        ApiClient.UserId = "8";
+        PlayerChange.NoteLogin("7");
+        // The player has gone on with another device, and comes back after somebody who deletes their game.
+        PlayerChange.NoteLogin(ApiClient.UserId = "8");
         MyBoardDraft.Keep(2, "another's");
-        MyBoardDraft.Drop(2);
-        ApiClient.UserId = "7";
+        MyBoardDraft.DropAll();
+        Assert.Null(MyBoardDraft.Find(2));
+        PlayerChange.NoteLogin(ApiClient.UserId = "7");
         Assert.Equal([null, "second, again", null], new[] { 1, 2, 3 }.Select(MyBoardDraft.Find));
     }
 

@@ -48,7 +48,7 @@ public sealed class TakeOverTests : IDisposable
         LocalDataKeys[] personal =
         [
             LocalDataKeys.AdvIsRestart, LocalDataKeys.AdvRestartStoryType, LocalDataKeys.AdvRestartStoryId, LocalDataKeys.AdvRestartPage, LocalDataKeys.AdvRestartIsVoice,
-            LocalDataKeys.AdvRestartFlags, LocalDataKeys.PracticePauseWave, LocalDataKeys.LastSelectStage, LocalDataKeys.MyBoardLayoutData, LocalDataKeys.OpenNoticeTime,
+            LocalDataKeys.AdvRestartFlags, LocalDataKeys.PracticePauseWave, LocalDataKeys.LastSelectStage, LocalDataKeys.OpenNoticeTime,
         ];
         foreach (var key in personal)
             local.Save(key, "old");

@@ -13,6 +13,15 @@ public sealed class EventConcertCutInLinkerModel
     public bool IsSpecialStage;
 }
 
+/// <summary>Marks a card that is special in an event: very, a little, or because the event gives it.</summary>
+public sealed class SpecialCardViewModel : ViewModelBase
+{
+    public ViewState HighSpEffect_State, SpEffect_State, DistributeSpEffect_State;
+
+    public void Show(SpecialEffectType effect) => (HighSpEffect_State, SpEffect_State, DistributeSpEffect_State) =
+        (ViewStateUtil.IsVisible(effect is SpecialEffectType.High), ViewStateUtil.IsVisible(effect is SpecialEffectType.Weak), ViewStateUtil.IsVisible(effect is SpecialEffectType.Distribute));
+}
+
 public sealed class EventConcertCutInViewModel : ViewModelBase
 {
     public Asset? CardPos;
@@ -20,8 +29,7 @@ public sealed class EventConcertCutInViewModel : ViewModelBase
     /// <summary>What the card is worth; it counts up by itself.</summary>
     public RvbMeterViewModel NormalMeter = new(), LargeMeter = new();
 
-    /// <summary>The card is special in this event: very, a little, or because the event gives it.</summary>
-    public ViewState HighSpEffect_State, SpEffect_State, DistributeSpEffect_State;
+    public SpecialCardViewModel EventSESp = new(), LargeSp = new();
 
     public ViewState Small_State, Large_State;
     public StandCharaViewModel Student = new();
@@ -49,16 +57,14 @@ public sealed class EventConcertCutInController : Controller<EventConcertCutInVi
     {
         var card = args!.CutinData;
         (viewModel.Small_State, viewModel.Large_State) = (ViewStateUtil.IsVisible(!args.IsSpecialStage), ViewStateUtil.IsVisible(args.IsSpecialStage));
-        (viewModel.HighSpEffect_State, viewModel.SpEffect_State, viewModel.DistributeSpEffect_State) =
-            (Shown(SpecialEffectType.High), Shown(SpecialEffectType.Weak), Shown(SpecialEffectType.Distribute));
+        viewModel.EventSESp.Show((SpecialEffectType)card.SpecialEffectType);
+        viewModel.LargeSp.Show((SpecialEffectType)card.SpecialEffectType);
         viewModel.NormalMeter = new() { Size = [0, card.CardScore], Value = card.CardScore };
         viewModel.LargeMeter = new() { Size = [0, card.CardScore], Value = card.CardScore };
         if (args.IsSpecialStage)
             ShowStudent(viewModel, card);
         else
             viewModel.CardPos = Rpath.ConcertCutin(card.CutinCardId, args.CutInType, (SettingType)card.SettingIllustType);
-
-        ViewState Shown(SpecialEffectType effect) => ViewStateUtil.IsVisible(card.SpecialEffectType == (int)effect);
     }
 
     /// <summary>The student of a card, dressed for the stage.</summary>

@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Screens.Board;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Screens.Accounts;
@@ -52,6 +53,7 @@ public sealed class AccountDeletePopupController : Controller<AccountDeletePopup
         _Api(new AccountDeletePost().Body(new() { id_token = signIn.IdToken, auth_code = signIn.AuthCode }), (_, _) =>
         {
             KpiEvents.Send("account_delete", () => new Kpi.AccountDelete { time_stamp = KpiEvents.TimeStamp });
+            MyBoardDraft.DropAll();
             PlayerChange.CleanUp();
             _ShowCompletePopup();
         });

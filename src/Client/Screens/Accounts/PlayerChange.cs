@@ -3,7 +3,10 @@ using Clubroom.Client.Screens.Home;
 
 namespace Clubroom.Client.Screens.Accounts;
 
-/// <summary>Clears away what this device remembers of a player, once another one comes. Settings stay: they belong to the device.</summary>
+/// <summary>
+/// Clears away what this device remembers of a player, once another one comes. Settings stay: they belong to the device.
+/// So do unsaved boards, which wait for whoever made them to come back.
+/// </summary>
 public static class PlayerChange
 {
     public static void CleanUp()
@@ -13,7 +16,7 @@ public static class PlayerChange
             LocalDataKeys.PlayerId, LocalDataKeys.OpenNoticeTime, LocalDataKeys.OpenAdvanceTicketPu, LocalDataKeys.NotForceOpenAdvanceTicketId,
             LocalDataKeys.AdvIsRestart, LocalDataKeys.AdvRestartStoryType, LocalDataKeys.AdvRestartStoryId, LocalDataKeys.AdvRestartPage,
             LocalDataKeys.AdvRestartIsVoice, LocalDataKeys.AdvRestartFlags, LocalDataKeys.AdvRestartRewards, LocalDataKeys.PracticePauseWave,
-            LocalDataKeys.LastSelectStage, LocalDataKeys.MyBoardLayoutData);
+            LocalDataKeys.LastSelectStage);
         // The title then offers to fetch everything at once.
         if (Util.Platform.IsIos || Util.Platform.IsEditor)
             local.Save(LocalDataKeys.ShowDownLoadPopup, true);

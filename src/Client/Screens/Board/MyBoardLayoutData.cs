@@ -218,6 +218,9 @@ public sealed class MyBoardDraft
             Save(Others(boardId));
     }
 
+    /// <summary>Forgets all of this player's, who goes for good.</summary>
+    public static void DropAll() => Save(Load().Where(draft => draft.UserId != ApiClient.UserId));
+
     private static IEnumerable<MyBoardDraft> Others(int boardId) => Load().Where(draft => !draft.IsOf(boardId));
 
     private static void Save(IEnumerable<MyBoardDraft> drafts) => new LocalDataInterface().Save(LocalDataKeys.MyBoardLayoutData, Encoding.UTF8.GetString(ApiJson.Write(drafts.ToArray())));

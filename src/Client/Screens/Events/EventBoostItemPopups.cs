@@ -1,5 +1,3 @@
-using Clubroom.Client.Screens.Profile;
-
 namespace Clubroom.Client.Screens.Events;
 
 public sealed class EventPointBoostItemUsePopupLinkerModel : PopupLinkerModelBase
@@ -16,6 +14,29 @@ public sealed class EventPointBoostItemUsePopupLinkerModel : PopupLinkerModelBas
 public sealed class EventPointBoostItemUsePopupViewModel : PopupViewModelBase
 {
     public RvbScrollViewModel<UseItemOnOffPanelViewModel> UseItemScroll = new();
+}
+
+/// <summary>An item that helps in an event for as long as it is switched on.</summary>
+public sealed class UseItemOnOffPanelViewModel : ViewModelBase
+{
+    public ThumbnailViewModelBase ItemThumbnail = new();
+    public string ItemName = "";
+    public string ItemInfo = "";
+    public string DeadLineLabel = "";
+    public RvbToggleViewModel ButtonOnOff = new();
+    public ViewState ButtonOnOff_State;
+
+    public UseItemOnOffPanelViewModel() { }
+
+    public UseItemOnOffPanelViewModel(Item item) => SetItemInfo(item);
+
+    public void SetItemInfo(Item item)
+    {
+        var record = Util.Item.GetMstItem(item);
+        ItemThumbnail = new(item, showCount: true);
+        (ItemName, ItemInfo, DeadLineLabel) = (record.name ?? "", record.description ?? "", Util.Date.Until(record.endAt));
+        ButtonOnOff_State = ViewStateUtil.IsVisible(item.ItemNum != 0);
+    }
 }
 
 /// <summary>Lets the player choose an item that brings more points in an event's great concert.</summary>

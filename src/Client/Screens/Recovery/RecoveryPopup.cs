@@ -1,5 +1,3 @@
-using Clubroom.Client.Screens.Profile;
-
 namespace Clubroom.Client.Screens.Recovery;
 
 public sealed class RecoveryPopupLinkerModel : PopupLinkerModelBase
@@ -39,6 +37,17 @@ public sealed class RecoveryPopupViewModel : PopupViewModelBase
     public RvbScrollViewModel<UseItemPanelViewModel> UseItemScroll = new();
 
     public enum PopupState { Cancel = 0 }
+}
+
+/// <summary>Something that can be used up at once.</summary>
+public sealed class UseItemPanelViewModel : ViewModelBase
+{
+    public ThumbnailViewModelBase ItemThumbnail = new();
+    public string ItemName = "";
+    public string ItemInfo = "";
+    public TapAction? UseItemButton;
+    public ViewState DeadLineContent_State;
+    public string DeadLineLabel = "";
 }
 
 /// <summary>Lists what restores stamina or SP: the player's items, then what notes buy.</summary>

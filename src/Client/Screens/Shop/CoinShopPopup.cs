@@ -72,8 +72,6 @@ public sealed class CoinShopPopupController : PopupControllerBase<CoinShopPopupV
 
     private const string CoinToggle = "CoinToggle", ItemToggleViewModelLabel = "ItemToggle";
 
-    private const int Tsumugi = 11;
-
     private readonly List<PurchaseProductData> _PurchaseProductList = [];
     private CoinShopPopupViewModel _ViewModel = null!;
     private CoinShopPopupLinkerModel _Linker = null!;
@@ -96,7 +94,7 @@ public sealed class CoinShopPopupController : PopupControllerBase<CoinShopPopupV
         _Api(new VirtualCoinShopGet(), (answer, _) =>
         {
             _Responce = answer.CoinShopContent!;
-            viewModel.Clerk = ShopClerkViewModel.Greet(Tsumugi, "あめ玉、今日は水色がおすすめ。\nひとつ、おまけするの。");
+            viewModel.Clerk = ShopClerkViewModel.Greet(Define.Character.TSUMUGI, "あめ玉、今日は水色がおすすめ。\nひとつ、おまけするの。");
             (viewModel.ResetButton, viewModel.BuyButton, viewModel.UpdateButton) = (Clear, Buy, OfferUpdate);
             _Init();
             _ShowPopup(viewModel, _Linker, onShowed: ExplainLimitedTabs);

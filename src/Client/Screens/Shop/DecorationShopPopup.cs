@@ -42,8 +42,6 @@ public sealed class DecorationShopPopupController : PopupControllerBase<Decorati
 {
     private const string Texts = "#ショップ（装飾ショップ）_";
 
-    private const int Yuzu = 7;
-
     private readonly HashSet<ShopItem> holdItemList = [];
     private readonly List<Shown> _shown = [];
     private DecorationShopPopupViewModel _ViewModel = null!;
@@ -71,7 +69,7 @@ public sealed class DecorationShopPopupController : PopupControllerBase<Decorati
             viewModel.Clerk.Say("いいの選んだね！\n貼ったら見せて。", Define.Character.FaceType.Smile);
             Show(shop);
         };
-        viewModel.Clerk = ShopClerkViewModel.Greet(Yuzu, "どれを貼っても、だいたいかわいいよ。\n好きなの持ってって！");
+        viewModel.Clerk = ShopClerkViewModel.Greet(Define.Character.YUZU, "どれを貼っても、だいたいかわいいよ。\n好きなの持ってって！");
         SetTab(viewModel.StickerToggle, TabType.Sticker);
         SetTab(viewModel.InteriorToggle, TabType.Interior);
         SetTab(viewModel.BoardToggle, TabType.Board);

@@ -87,8 +87,6 @@ public sealed class NotesShopPopupController : PopupControllerBase<NotesShopPopu
         SPECIAL_PASS_DURATION_KEY = "[@#ノーツショップ_ノーツショップPU（優待チケット枠）_有効期間中表示]",
         DURATION_KEY = "[@#ノーツショップ_ノーツショップPU（商品枠）_販売期間]";
 
-    private const int Nagi = 9;
-
     private readonly List<ProductPanelData> _ProductPanelDataList = [];
     private NotesShopPopupViewModel _ViewModel = null!;
     private NotesShopPopupLinkerModel _Linker = null!;
@@ -100,7 +98,7 @@ public sealed class NotesShopPopupController : PopupControllerBase<NotesShopPopu
         (_ViewModel, _Linker) = (viewModel, args!);
         _Linker.UpdateNotesShopList = Show;
         _Linker.CloseNotesShop = () => _ClosePopup(viewModel);
-        viewModel.Clerk = ShopClerkViewModel.Greet(Nagi, "急がなくていい。\n音は逃げないから。");
+        viewModel.Clerk = ShopClerkViewModel.Greet(Define.Character.NAGI, "急がなくていい。\n音は逃げないから。");
         var list = _Linker.NotesShopListContents;
         _held = long.MaxValue;
         void Law(string url) => _Linker.OpenLawPopup?.Invoke(LawType.SpecifiedCommercialTransactions, url);

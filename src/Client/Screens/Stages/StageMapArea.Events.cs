@@ -50,6 +50,7 @@ public sealed partial class StageMapAreaController
             Calender_State = ViewStateUtil.IsVisible(Answer.CalenderNum > 0),
             CountLabelBefore = $"{Answer.CalenderNum}",
             CountLabelAfter = $"{Answer.CalenderNumAfter}",
+            After_State = ViewStateUtil.IsVisible(Answer.CalenderNumAfter > 0),
             ActiveRemaindTime_State = ViewStateUtil.IsVisible(stage.RemainTime > 0),
             MotivationContent_State = ViewStateUtil.IsVisible(isOpen && takesPlays),
             ButtonMotivationInfo = ExplainMotivation,

@@ -43,7 +43,7 @@ public sealed class StageMapSpConcertPanelViewModel : StateByChangeCanvasViewMod
     public ViewState ActiveIcon00, ActiveIcon01, ActiveIcon02, ActiveIcon03, ActiveConcertIcon;
     public ViewState ActiveRemaindTime_State;
     public string RemaindTimeLabel = "";
-    public ViewState Calender_State;
+    public ViewState Calender_State, After_State;
     public string CountLabelBefore = "", CountLabelAfter = "";
     public ViewState MotivationContent_State;
     public Asset? MotivationIcon;

@@ -43,6 +43,25 @@ public sealed class StoryBondsPrizeContentBoxViewModel : ViewModelBase
     }
 }
 
+/// <summary>What a bond with a student brings.</summary>
+public sealed class ItemBondsPrizeContentBoxViewModel : ViewModelBase
+{
+    public ThumbnailViewModelBase ItemThumbnail = new();
+    public string ItemNameLabel = "";
+    public string ItemNumLabel = "";
+    public ViewState AcquiredItemImage_State;
+
+    public ItemBondsPrizeContentBoxViewModel() { }
+
+    public ItemBondsPrizeContentBoxViewModel(Item item, bool isAcquired)
+    {
+        ItemThumbnail.SetItem(item, showCount: false);
+        ItemNameLabel = Util.Item.GetMstItem(item).name ?? "";
+        ItemNumLabel = $"{item.ItemNum}";
+        AcquiredItemImage_State = ViewStateUtil.IsVisible(isAcquired);
+    }
+}
+
 /// <summary>All that the bond with a student brings, level by level.</summary>
 public sealed class StudentBondsRewardListPopupController : PopupControllerBase<StudentBondsRewardListPopupViewModel, StudentBondsRewardListPopupLinkerModel>
 {

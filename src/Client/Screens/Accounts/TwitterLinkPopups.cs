@@ -1,6 +1,4 @@
-using Clubroom.Client.Screens.Accounts;
-
-namespace Clubroom.Client.Screens.Profile;
+namespace Clubroom.Client.Screens.Accounts;
 
 /// <summary>What follows upon a sign-in with the social network, by what the server says of it.</summary>
 public class TwitterStatusPopupLinkerModel : PopupLinkerModelBase
