@@ -16,7 +16,7 @@ public enum LocalDataKeys
     /// <summary>The id of the player whom the rest concerns.</summary>
     PlayerId = 10,
 
-    /// <summary>Their game has gone on with another device, and they have yet to be told.</summary>
+    /// <summary>Their game has gone on with another device: whether they have yet to be told.</summary>
     HasMovedUntold = 11,
 
     SoundConfig = 100,

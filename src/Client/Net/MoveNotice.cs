@@ -6,26 +6,23 @@ namespace Clubroom.Client.Net;
 /// </summary>
 public static class MoveNotice
 {
-    /// <summary>The player has just been told: the login that follows finds the same.</summary>
-    private static bool _isRead;
-
-    public static void MarkRead() => _isRead = true;
+    /// <summary>The player has just been told: the next login, whenever it comes, finds the same.</summary>
+    public static void MarkRead() => new LocalDataInterface().Save(LocalDataKeys.HasMovedUntold, false);
 
     /// <summary>Keeps the notice for the title, unless the player knows.</summary>
     public static void Leave()
     {
-        if (!_isRead)
-            new LocalDataInterface().Save(LocalDataKeys.HasMovedUntold, true);
-        _isRead = false;
+        var local = new LocalDataInterface();
+        if (!local.KeyExists(LocalDataKeys.HasMovedUntold))
+            local.Save(LocalDataKeys.HasMovedUntold, true);
     }
 
-    /// <summary>Whether there is a notice, which is then gone.</summary>
+    /// <summary>Whether there is a notice. The next one is for another move.</summary>
     public static bool Take()
     {
         var local = new LocalDataInterface();
-        if (!local.Load(LocalDataKeys.HasMovedUntold, false))
-            return false;
+        var isUntold = local.Load(LocalDataKeys.HasMovedUntold, false);
         local.Delete(LocalDataKeys.HasMovedUntold);
-        return true;
+        return isUntold;
     }
 }

@@ -61,17 +61,20 @@ public static class App
 
     internal static Action<bool>? Waker { get; set; }
 
-    /// <summary>Opens a web page; anything but http and https is refused.</summary>
+    /// <summary>Only http and https lead to web pages.</summary>
+    public static bool IsPage(string address) => Uri.TryCreate(address, UriKind.Absolute, out var page) && page.Scheme is "http" or "https";
+
+    /// <summary>Opens a web page; anything else is refused.</summary>
     /// <returns>Whether the player gets to see it.</returns>
     public static bool OpenPage(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var page) || page.Scheme is not ("http" or "https"))
+        if (!IsPage(address))
         {
             Log.Warning($"'{address}' is no web page.");
             return false;
         }
-        OpenedPage = page;
-        return Browser?.Invoke(page) ?? true;
+        OpenedPage = new(address);
+        return Browser?.Invoke(OpenedPage) ?? true;
     }
 
     /// <summary>Calls the player back to the window, if they look elsewhere.</summary>

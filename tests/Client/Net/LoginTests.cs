@@ -67,8 +67,9 @@ public sealed class LoginTests : IAsyncLifetime
         _files.Restart();
         Assert.Equal((true, false), (MoveNotice.Take(), MoveNotice.Take()));
 
-        // They have just read it in the game.
+        // They have read it in the game, and closed it then.
         MoveNotice.MarkRead();
+        _files.Restart();
         Script("login", Moved, Player);
         Assert.True(Client.LogIn());
         Assert.False(MoveNotice.Take());

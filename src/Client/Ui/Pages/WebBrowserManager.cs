@@ -8,7 +8,7 @@ public static class WebBrowserManager
     public static void OpenURL(string address)
     {
         // What is no web page was refused: nobody should take it anywhere.
-        if (App.OpenPage(address) || App.OpenedPage?.OriginalString != address)
+        if (App.OpenPage(address) || !App.IsPage(address))
             return;
         App.Clipboard = address;
         BindHierarchy.Action<DefaultCancelOkPopupController>(R.Hierarchies.NoBrowserPopup, popup => popup.ActionArgs = new());
