@@ -311,6 +311,29 @@ public sealed class EventPlayTests : GameTests
     }
 
     [Fact]
+    public async Task No_concert_of_a_raid_waits_longer_than_the_raid()
+    {
+        var client = await ComeTo("2026-04-10", prepare: player =>
+        {
+            var round = player.RoundOf(Turn);
+            (round.Concerts.Practices, round.Concerts.Cleared) = (1, RaidConcerts.ConcertsBeforeSpecial - 1);
+            round.Concerts.ClearedLevels[RaidConcerts.Find(round, ConcertType.Scenario).id] = 1;
+        });
+        var (id, end) = (Turn.Id, Turn.Period.End);
+        Now = new(end.AddMinutes(-5), Now.Offset);
+        var concert = (await Start(client, 101)).Waves.Single(wave => wave.AppearanceConcertId != 0).AppearanceConcertId;
+        await client.Call(new PracticePausePost().Body(new() { event_id = id, practice_wave = 1, isAppearanceConcert = true }));
+        Assert.Equal(300, (await client.Call(new RaidPreparationstageTypemstStageIdGet().Path((int)StageType.Concert, concert))).ConcertRemainSeconds);
+
+        // This third one would bring the great one.
+        await client.Call(new ConcertEventPlayPost().Body(new() { event_id = id, concert_id = concert, deck_id = 1, boost = 5 }));
+        Now = Now.AddMinutes(10);
+        await client.LogIn();
+        var result = await client.Call(new ConcertEventResultPost());
+        Assert.Equal((true, 0), (result.GainEventPoint > 0, result.AppearanceConcertId));
+    }
+
+    [Fact]
     public async Task Who_has_been_given_enough_thanks_in_her_next_practice_once()
     {
         var client = await ComeTo("2026-04-02");

@@ -107,7 +107,7 @@ internal static class EventStageLists
             // All rewards on the way look alike to the client, which asks only whether there is one.
             NextRewardId = next is null ? 0 : MasterUtil.GetTable<MstEventChapterProgressRewards>()[0].id,
             NextNeedRewardValue = 100,
-            ReleaseText = next is null ? "" : $"あと{next.point - round.Points:N0}ptで「{NameOf(turn, next)}」がひらく",
+            ReleaseText = next is null ? "ポイントを集めて、ごほうびをもらおう" : $"あと{next.point - round.Points:N0}ptで「{NameOf(turn, next)}」がひらく",
         };
     }
 

@@ -73,22 +73,24 @@ internal static class RaidConcerts
         if (!Array.Exists(practice.Waves, wave => wave.AppearanceConcertId != 0))
             return false;
         Array.ForEach(practice.Waves, wave => wave.AppearanceConcertId = 0);
-        Appear(round, Find(round, ConcertType.Normal), now + Stay);
+        Appear(round, Find(round, ConcertType.Normal), now, Stay);
         return practice.IsAppearanceConcert = true;
     }
 
     /// <returns>The great concert, if this cleared one has brought it. It would stand in the place of the one that ends the story, so that comes first.</returns>
     public static AppearedConcert? CountCleared(EventRound round, DateTime now) =>
-        IsStoryOver(round) && ++round.Concerts.Cleared % ConcertsBeforeSpecial == 0 ? Appear(round, Find(round, ConcertType.SP), now + StayOfSpecial) : null;
+        IsStoryOver(round) && ++round.Concerts.Cleared % ConcertsBeforeSpecial == 0 ? Appear(round, Find(round, ConcertType.SP), now, StayOfSpecial) : null;
 
     public static MstEventConcerts Find(EventRound round, ConcertType type) =>
         MasterUtil.GetFirst<MstEventConcerts>(concert => concert.mstEventChapterId == EventStages.ChapterOf(round.EventId).id && concert.eventConcertType == (int)type);
 
-    private static AppearedConcert Appear(EventRound round, MstEventConcerts concert, DateTime until)
+    /// <summary>It stays for a while, but no longer than its event.</summary>
+    private static AppearedConcert Appear(EventRound round, MstEventConcerts concert, DateTime now, TimeSpan stay)
     {
         var season = round.Concerts;
         var level = Math.Min(season.ClearedLevels.GetValueOrDefault(concert.id) + 1, EventConcert.Levels(concert, EventTypes.RaidEvent));
-        var appeared = new AppearedConcert { ConcertId = concert.id, Level = level, Element = EventElements.Draw(), Until = until };
+        var end = EventRounds.TurnBegun(round.EventId, round.Start, now).Period.End;
+        var appeared = new AppearedConcert { ConcertId = concert.id, Level = level, Element = EventElements.Draw(), Until = ClubTime.Earlier(now + stay, end) };
         season.Appeared.RemoveAll(other => other.ConcertId == concert.id);
         season.Appeared.Add(appeared);
         return appeared;

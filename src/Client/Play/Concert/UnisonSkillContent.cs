@@ -58,6 +58,13 @@ public sealed class UnisonSkillContentView : ViewBase<UnisonSkillContentViewMode
     private SceneObject? _CutinContent;
     private bool _isOver;
 
+    /// <summary>The students are bound here, so nobody else lets go of their pictures.</summary>
+    public override void Unload()
+    {
+        foreach (var student in _CutinContent?.GetBelow<ViewMono>(withInactive: true) ?? [])
+            student.Unload();
+    }
+
     protected override void _Start() => _ViewModel!.UnisonSkillAnimAction = Play;
 
     protected override void _OnValueChange()

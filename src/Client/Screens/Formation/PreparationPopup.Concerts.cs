@@ -59,17 +59,18 @@ public sealed partial class PreparationPopupController
             StageElement = (int)_Stage.Element,
             TicketEventData = _Linker.TicketEventData,
         };
-        Action<Action> play = done => AskForConcert(concert, done);
         if (!_Linker.PlaysElsewhere)
         {
-            Begin(R.Scenes.Practice, done => play(done), () => new PracticeLinker { EventConcertLinker = concert });
+            Begin(R.Scenes.Practice, Play, () => new PracticeLinker { EventConcertLinker = concert });
             return;
         }
-        SrvnTask.Start([Speak, done => play(done)], () =>
+        SrvnTask.Start([Speak, Once(Play)], () =>
         {
             _ClosePopup(_ViewModel, PreparationPopupViewModel.PopupState.StartEventConcert);
             _Linker.PlayConcert?.Invoke(concert);
         });
+
+        void Play(Action done) => AskForConcert(concert, done);
     }
 
     private void AskForConcert(EventConcertLinkerModel concert, Action done)

@@ -96,12 +96,7 @@ public sealed partial class PreparationPopupController
         SrvnTask.Start(
             [
                 DebugTimer.Step(timer, "Voice Played", Speak),
-                DebugTimer.Step(timer, "Api Complete", done => play(() =>
-                {
-                    // It is paid for: while the student still speaks, nobody starts it again.
-                    _Input.Lock = true;
-                    done();
-                })),
+                DebugTimer.Step(timer, "Api Complete", Once(play)),
                 DebugTimer.Step(timer, "Scene Loaded", done => AssetManager.LoadScene(scene, done)),
             ],
             () =>
@@ -110,6 +105,13 @@ public sealed partial class PreparationPopupController
                 _ChangeScene(scene, linker());
             });
     }
+
+    /// <summary>It is paid for as soon as the server has answered: while the student still speaks, nobody starts it again.</summary>
+    private SrvnTask.Action Once(SrvnTask.Action play) => done => play(() =>
+    {
+        _Input.Lock = true;
+        done();
+    });
 
     /// <summary>One of the formation's students gives the sign.</summary>
     private void Speak(Action done)

@@ -65,7 +65,7 @@ public sealed partial class PreparationPopupController
     {
         CampaignIconData = _ApiData.CampaignIcons,
         CardIds = [.. Formation.CardFormations!.CardDetails.Select(card => card.MstCardId)],
-        OwnedCardIds = [.. _Linker.Cards.Select(card => card.MstCardId)],
+        FreeCardIds = [.. _Linker.Cards.Select(card => card.MstCardId).Where(id => !_ApiData.PlayedMemberIds.Contains(MasterUtil.Get<MstCards>(id).mstCharacterId))],
         IsBrief = _Stage.TakesTickets && _ApiData.CampaignIcons.Length > 1,
     };
 

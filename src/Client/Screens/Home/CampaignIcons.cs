@@ -9,8 +9,8 @@ public sealed class CampaignIconListLinkerModel
     /// <summary>The cards of the formation that a campaign's target has to be among.</summary>
     public int[]? CardIds;
 
-    /// <summary>All cards of the player, as far as they are known: one of them may be the target that the formation lacks.</summary>
-    public int[] OwnedCardIds = [];
+    /// <summary>The player's cards that may play, as far as they are known: one of them may be the target that the formation lacks.</summary>
+    public int[] FreeCardIds = [];
 
     /// <summary>Leaves out what things are called, where several icons share little room.</summary>
     public bool IsBrief;
@@ -40,7 +40,7 @@ public sealed class CampaignIconListController : Controller<CampaignIconListView
     {
         var isBirthday = icon.Type == (int)Campaign.CampaignType.BirthdaySpecial;
         var isGrayOut = isBirthday && linker.CardIds?.Contains(icon.TargetId) == false;
-        var couldPlay = isGrayOut && linker.OwnedCardIds.Contains(icon.TargetId);
+        var couldPlay = isGrayOut && linker.FreeCardIds.Contains(icon.TargetId);
         var left = RemainingTime.Of(icon.RemainTime, Mypage.MAX_DAYS);
         var (cake, count) = isBirthday ? ($"{NameOf(icon.TargetId)}のケーキ", $"{icon.CurrentNum}/{icon.MaxNum}") : ("", "");
         return new()
