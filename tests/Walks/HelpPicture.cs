@@ -17,23 +17,24 @@ internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject>
     private const int Width = 1080, Height = 486;
 
     /// <summary>How far the ring keeps away from what it surrounds, and how much further one end of it lies than the other.</summary>
-    private const float Distance = 8, Drift = 8;
+    private const float Distance = 6, Drift = 6;
 
     /// <summary>What takes more of the picture is a sheet, a scene or a background, which may go on beyond the edge.</summary>
     private const float LargestThing = 0.3f;
 
     private static readonly SKColor Pencil = new(0xD9, 0x3A, 0x32);
 
-    private readonly List<(Graphic, Colour)> _hidden = [];
+    private readonly Dictionary<Graphic, Colour> _hidden = [];
 
     /// <param name="width">How much of a screen of 1136 units the picture shows.</param>
-    public SKImage Take(float width, SceneObject middle, SceneObject[] ringed)
+    public SKImage Take(float width, SceneObject[] middle, SceneObject[] ringed)
     {
-        var part = PartAround(AreaOf(middle), width * Math.Min(Screen.Width / 1136f, Screen.Height / 640f));
-        foreach (var thing in unwanted)
+        var part = PartAround(AreaAround(middle), Math.Min(width * Math.Min(Screen.Width / 1136f, Screen.Height / 640f), Screen.Width));
+        var roots = Scene.Active.Roots.Concat(Scene.Persistent.Roots).ToArray();
+        foreach (var thing in roots.SelectMany(root => root.Below(withInactive: false)).Where(IsNews).Concat(unwanted))
             Hide(thing);
-        foreach (var root in Scene.Active.Roots.Concat(Scene.Persistent.Roots).ToArray())
-            HideCut(root, part, [middle, .. ringed]);
+        foreach (var root in roots)
+            HideCut(root, part, ringed.Length > 0 ? ringed : middle);
         try
         {
             return Draw(part, ringed);
@@ -45,6 +46,10 @@ internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject>
         }
     }
 
+    /// <summary>What tells of today, and would be wrong tomorrow.</summary>
+    private static bool IsNews(SceneObject thing) =>
+        thing.Name is "LastDay" or "TimeLimitRoot" or "LimitDateContent" || thing.Name.EndsWith("NewIcon") || thing.Name.EndsWith("Badge") || thing.Name.EndsWith("NoticeIcon") || thing.Name.StartsWith("CampaignIcon");
+
     private SKImage Draw(SKRect part, SceneObject[] ringed)
     {
         using var image = screen();
@@ -53,7 +58,7 @@ internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject>
         surface.Canvas.Translate(-part.Left, -part.Top);
         surface.Canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         if (ringed.Length > 0)
-            DrawRing(surface.Canvas, ringed.Select(AreaOf).Aggregate(SKRect.Union), part.Width / Width);
+            DrawRing(surface.Canvas, AreaAround(ringed), part, part.Width / Width);
         return surface.Snapshot();
     }
 
@@ -64,6 +69,8 @@ internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject>
         var (one, other) = (target.Transform.ToScreen(rect.Position), target.Transform.ToScreen(rect.At(Vector2.One)));
         return new(Math.Min(one.X, other.X), Screen.Height - Math.Max(one.Y, other.Y), Math.Max(one.X, other.X), Screen.Height - Math.Min(one.Y, other.Y));
     }
+
+    private static SKRect AreaAround(SceneObject[] things) => things.Select(AreaOf).Aggregate(SKRect.Union);
 
     /// <summary>What masks leave of the object's area.</summary>
     private static SKRect Seen(SceneObject target)
@@ -88,6 +95,8 @@ internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject>
     /// <summary>Hides whole things, such as a button with its words, where the part's edge goes through them.</summary>
     private void HideCut(SceneObject from, SKRect part, SceneObject[] wanted)
     {
+        if (wanted.Contains(from))
+            return;
         var drawn = from.GetBelow<Graphic>().Where(graphic => graphic.IsActive && graphic.Colour.A > 0);
         var areas = drawn.Select(graphic => Seen(graphic.Owner)).Where(seen => !seen.IsEmpty).ToArray();
         if (areas.Length == 0)
@@ -95,9 +104,10 @@ internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject>
         var area = areas.Aggregate(SKRect.Union);
         if (part.Contains(area) || !part.IntersectsWith(area))
             return;
-        if (area.Width * area.Height < LargestThing * part.Width * part.Height && !Array.Exists(wanted, thing => thing == from || thing.IsBelow(from)))
+        if (area.Width * area.Height < LargestThing * part.Width * part.Height)
         {
-            Hide(from);
+            if (!Array.Exists(wanted, thing => thing.IsBelow(from)))
+                Hide(from);
             return;
         }
         foreach (var child in from.Children)
@@ -108,14 +118,15 @@ internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject>
     {
         foreach (var graphic in thing.GetBelow<Graphic>())
         {
-            _hidden.Add((graphic, graphic.Tint));
+            _hidden.TryAdd(graphic, graphic.Tint);
             graphic.Tint = Colour.Clear;
         }
     }
 
     /// <param name="unit">A pixel of the picture.</param>
-    private static void DrawRing(SKCanvas canvas, SKRect area, float unit)
+    private static void DrawRing(SKCanvas canvas, SKRect area, SKRect part, float unit)
     {
+        part.Inflate(-Drift * unit, -Drift * unit);
         using var hand = new SKPathBuilder();
         // A little more than once around, so that the ends cross.
         const int steps = 90;
@@ -123,7 +134,9 @@ internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject>
         {
             var angle = -2.2f + i * 6.9f / steps;
             var away = (Distance + Drift * i / steps) * unit;
-            var point = new SKPoint(area.MidX + (area.Width / 2 + away) * Bend(MathF.Cos(angle)), area.MidY + (area.Height / 2 + away) * Bend(MathF.Sin(angle)));
+            var point = new SKPoint(
+                Math.Clamp(area.MidX + (area.Width / 2 + away) * Bend(MathF.Cos(angle)), part.Left, part.Right),
+                Math.Clamp(area.MidY + (area.Height / 2 + away) * Bend(MathF.Sin(angle)), part.Top, part.Bottom));
             if (i == 0)
                 hand.MoveTo(point);
             else
@@ -131,7 +144,7 @@ internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject>
         }
         using var path = hand.Detach();
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
-        foreach (var (colour, thickness) in new[] { (SKColors.White, 13), (Pencil, 8) })
+        foreach (var (colour, thickness) in new[] { (SKColors.White, 12), (Pencil, 7) })
         {
             (paint.Color, paint.StrokeWidth) = (colour, thickness * unit);
             canvas.DrawPath(path, paint);
@@ -139,5 +152,5 @@ internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject>
     }
 
     /// <summary>Between a circle and a box, as hands draw around things.</summary>
-    private static float Bend(float share) => MathF.Sign(share) * MathF.Pow(MathF.Abs(share), 0.55f);
+    private static float Bend(float share) => MathF.Sign(share) * MathF.Pow(MathF.Abs(share), 0.3f);
 }
