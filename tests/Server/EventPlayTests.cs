@@ -311,6 +311,27 @@ public sealed class EventPlayTests : GameTests
     }
 
     [Fact]
+    public async Task Of_two_concerts_that_were_broken_off_the_last_one_goes_on_first()
+    {
+        var client = await ComeTo("2026-04-24", prepare: player => player.Events.Add(new() { EventId = 3, Start = new(2026, 4, 27, 5, 0, 0), Points = 50_000 }));
+        var first = EventStages.SpecialPrizeOf(Turn.Id).itemId;
+        await client.Call(new TicketEventConcertProductionPlayPost().Body(new() { event_id = Turn.Id, concert_id = first, deck_id = 1, concert_level = 1, boost = 1 }));
+        Now = Now.AddDays(4);
+        OpenTables();
+        await client.LogIn();
+        Assert.Equal(first, await Offered());
+
+        var second = EventStages.SpecialPrizeOf(Turn.Id).itemId;
+        await client.Call(new AnniversaryPreparationPost().Body(new() { stage_type = (int)StageType.Concert, mst_stage_id = second, exec_auto_formation = true }));
+        await client.Call(new AnniversaryEventConcertProductionPlayPost().Body(new() { event_id = Turn.Id, concert_id = second, concert_level = 1 }));
+        Assert.Equal(0, await Offered());
+        await client.Call(new AnniversaryEventConcertProductionResultPost());
+        Assert.Equal(first, await Offered());
+
+        async Task<int> Offered() => (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(0, 1))).ConcertPauseData!.MstId;
+    }
+
+    [Fact]
     public async Task No_concert_of_a_raid_waits_longer_than_the_raid()
     {
         var client = await ComeTo("2026-04-10", prepare: player =>

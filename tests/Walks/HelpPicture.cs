@@ -6,31 +6,59 @@ using SkiaSharp;
 
 namespace Clubroom.Walks;
 
-/// <summary>Illustrates a page of the help: a part of the screen, where a red pencil has ringed what the page speaks of.</summary>
-internal static class HelpPicture
+/// <summary>
+/// Illustrates a page of the help: a part of the screen, where a red pencil has ringed what the page speaks of. Whatever the
+/// picture's edge would cut through is left out, so that no half words and faces remain.
+/// </summary>
+/// <param name="screen">Draws the screen as it is now.</param>
+/// <param name="unwanted">What the picture leaves out besides.</param>
+internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject> unwanted)
 {
-    private const int Width = 800, Height = 360;
+    private const int Width = 1080, Height = 486;
 
     /// <summary>How far the ring keeps away from what it surrounds, and how much further one end of it lies than the other.</summary>
-    private const float Distance = 13, Drift = 8;
+    private const float Distance = 6, Drift = 6;
 
-    /// <summary>Over so many pixels the picture goes over into the paper, rather than cut through words and heads.</summary>
-    private const float Fade = 44;
+    /// <summary>What takes more of the picture is a sheet, a scene or a background, which may go on beyond the edge.</summary>
+    private const float LargestThing = 0.3f;
 
-    private static readonly SKColor Pencil = new(0xD9, 0x3A, 0x32), Paper = new(0xFF, 0xFD, 0xF8);
+    private static readonly SKColor Pencil = new(0xD9, 0x3A, 0x32);
+
+    private readonly Dictionary<Graphic, Colour> _hidden = [];
 
     /// <param name="width">How much of a screen of 1136 units the picture shows.</param>
-    public static SKImage Take(SKImage screen, float width, SceneObject middle, SceneObject[] ringed)
+    public SKImage Take(float width, SceneObject[] middle, SceneObject[] ringed)
     {
-        var scale = Math.Min(Screen.Width / 1136f, Screen.Height / 640f);
-        var part = PartAround(AreaOf(middle), width * scale);
+        var part = PartAround(AreaAround(middle), Math.Min(width * Math.Min(Screen.Width / 1136f, Screen.Height / 640f), Screen.Width));
+        var roots = Scene.Active.Roots.Concat(Scene.Persistent.Roots).ToArray();
+        foreach (var thing in roots.SelectMany(root => root.Below(withInactive: false)).Where(IsNews).Concat(unwanted))
+            Hide(thing);
+        foreach (var root in roots)
+            HideCut(root, part, ringed.Length > 0 ? ringed : middle);
+        try
+        {
+            return Draw(part, ringed);
+        }
+        finally
+        {
+            foreach (var (graphic, tint) in _hidden)
+                graphic.Tint = tint;
+        }
+    }
+
+    /// <summary>What tells of today, and would be wrong tomorrow.</summary>
+    private static bool IsNews(SceneObject thing) =>
+        thing.Name is "LastDay" or "TimeLimitRoot" or "LimitDateContent" || thing.Name.EndsWith("NewIcon") || thing.Name.EndsWith("Badge") || thing.Name.EndsWith("NoticeIcon") || thing.Name.StartsWith("CampaignIcon");
+
+    private SKImage Draw(SKRect part, SceneObject[] ringed)
+    {
+        using var image = screen();
         using var surface = SKSurface.Create(new SKImageInfo(Width, Height));
         surface.Canvas.Scale(Width / part.Width);
         surface.Canvas.Translate(-part.Left, -part.Top);
-        surface.Canvas.DrawImage(screen, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        FadeEdges(surface.Canvas, part, part.Width / Width);
+        surface.Canvas.DrawImage(image, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         if (ringed.Length > 0)
-            DrawRing(surface.Canvas, ringed.Select(AreaOf).Aggregate(SKRect.Union), part.Width / Width);
+            DrawRing(surface.Canvas, AreaAround(ringed), part, part.Width / Width);
         return surface.Snapshot();
     }
 
@@ -42,6 +70,20 @@ internal static class HelpPicture
         return new(Math.Min(one.X, other.X), Screen.Height - Math.Max(one.Y, other.Y), Math.Max(one.X, other.X), Screen.Height - Math.Min(one.Y, other.Y));
     }
 
+    private static SKRect AreaAround(SceneObject[] things) => things.Select(AreaOf).Aggregate(SKRect.Union);
+
+    /// <summary>What masks leave of the object's area.</summary>
+    private static SKRect Seen(SceneObject target)
+    {
+        var area = AreaOf(target);
+        for (var above = target.Parent; above is not null; above = above.Parent)
+        {
+            if (above.Get<Mask>() is not null)
+                area = SKRect.Intersect(area, AreaOf(above));
+        }
+        return area;
+    }
+
     private static SKRect PartAround(SKRect area, float width)
     {
         var size = new SKSize(width, width * Height / Width);
@@ -50,30 +92,41 @@ internal static class HelpPicture
         return SKRect.Create(new SKPoint(left, top), size);
     }
 
-    /// <summary>Only where the screen goes on beyond the picture.</summary>
-    private static void FadeEdges(SKCanvas canvas, SKRect part, float unit)
+    /// <summary>Hides whole things, such as a button with its words, where the part's edge goes through them.</summary>
+    private void HideCut(SceneObject from, SKRect part, SceneObject[] wanted)
     {
-        var depth = Fade * unit;
-        if (part.Left > 0)
-            Shade(new(part.Left, part.MidY), new(part.Left + depth, part.MidY));
-        if (part.Right < Screen.Width)
-            Shade(new(part.Right, part.MidY), new(part.Right - depth, part.MidY));
-        if (part.Top > 0)
-            Shade(new(part.MidX, part.Top), new(part.MidX, part.Top + depth));
-        if (part.Bottom < Screen.Height)
-            Shade(new(part.MidX, part.Bottom), new(part.MidX, part.Bottom - depth));
-
-        void Shade(SKPoint from, SKPoint to)
+        if (wanted.Contains(from))
+            return;
+        var drawn = from.GetBelow<Graphic>().Where(graphic => graphic.IsActive && graphic.Colour.A > 0);
+        var areas = drawn.Select(graphic => Seen(graphic.Owner)).Where(seen => !seen.IsEmpty).ToArray();
+        if (areas.Length == 0)
+            return;
+        var area = areas.Aggregate(SKRect.Union);
+        if (part.Contains(area) || !part.IntersectsWith(area))
+            return;
+        if (area.Width * area.Height < LargestThing * part.Width * part.Height)
         {
-            using var gradient = SKShader.CreateLinearGradient(from, to, [Paper, Paper.WithAlpha(0)], SKShaderTileMode.Clamp);
-            using var paint = new SKPaint { Shader = gradient };
-            canvas.DrawRect(part, paint);
+            if (!Array.Exists(wanted, thing => thing.IsBelow(from)))
+                Hide(from);
+            return;
+        }
+        foreach (var child in from.Children)
+            HideCut(child, part, wanted);
+    }
+
+    private void Hide(SceneObject thing)
+    {
+        foreach (var graphic in thing.GetBelow<Graphic>())
+        {
+            _hidden.TryAdd(graphic, graphic.Tint);
+            graphic.Tint = Colour.Clear;
         }
     }
 
     /// <param name="unit">A pixel of the picture.</param>
-    private static void DrawRing(SKCanvas canvas, SKRect area, float unit)
+    private static void DrawRing(SKCanvas canvas, SKRect area, SKRect part, float unit)
     {
+        part.Inflate(-Drift * unit, -Drift * unit);
         using var hand = new SKPathBuilder();
         // A little more than once around, so that the ends cross.
         const int steps = 90;
@@ -81,7 +134,9 @@ internal static class HelpPicture
         {
             var angle = -2.2f + i * 6.9f / steps;
             var away = (Distance + Drift * i / steps) * unit;
-            var point = new SKPoint(area.MidX + (area.Width / 2 + away) * Bend(MathF.Cos(angle)), area.MidY + (area.Height / 2 + away) * Bend(MathF.Sin(angle)));
+            var point = new SKPoint(
+                Math.Clamp(area.MidX + (area.Width / 2 + away) * Bend(MathF.Cos(angle)), part.Left, part.Right),
+                Math.Clamp(area.MidY + (area.Height / 2 + away) * Bend(MathF.Sin(angle)), part.Top, part.Bottom));
             if (i == 0)
                 hand.MoveTo(point);
             else
@@ -89,7 +144,7 @@ internal static class HelpPicture
         }
         using var path = hand.Detach();
         using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round };
-        foreach (var (colour, thickness) in new[] { (SKColors.White, 13), (Pencil, 7) })
+        foreach (var (colour, thickness) in new[] { (SKColors.White, 12), (Pencil, 7) })
         {
             (paint.Color, paint.StrokeWidth) = (colour, thickness * unit);
             canvas.DrawPath(path, paint);
@@ -97,5 +152,5 @@ internal static class HelpPicture
     }
 
     /// <summary>Between a circle and a box, as hands draw around things.</summary>
-    private static float Bend(float share) => MathF.Sign(share) * MathF.Pow(MathF.Abs(share), 0.55f);
+    private static float Bend(float share) => MathF.Sign(share) * MathF.Pow(MathF.Abs(share), 0.3f);
 }

@@ -24,6 +24,8 @@ internal static class Sight
         return Array.FindLast(all, found => IsPartOf(WhatIsAt(PlaceOf(found)), found)) ?? all.LastOrDefault();
     }
 
+    public static IEnumerable<SceneObject> FindAll(string path) => InOrder(path);
+
     private static SceneObject[] InOrder(string path)
     {
         var (text, names) = path.StartsWith('[') && path.IndexOf("].", StringComparison.Ordinal) is > 0 and var end

@@ -90,6 +90,7 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private string? _damagedFile;
     private float _filmInterval, _untilPicture;
     private int _filmed;
+    private string[] _unwanted = [];
 
     /// <summary>Keeps the line at which the next game goes on, the time, and the device.</summary>
     private string Bookmark => Path.Combine(_data, "walk-goes-on-at");
@@ -362,6 +363,9 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
                 WaitForPictures();
                 CompareWithShot(step[0]);
                 break;
+            case "without":
+                _unwanted = step.Words;
+                break;
             case "explain":
                 WaitForPictures();
                 Explain(step);
@@ -562,13 +566,13 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     }
 
     /// <summary>
-    /// "explain PAGE WIDTH MIDDLE [RINGED ...]": the picture of a page of the help, as much of the screen as is asked for
-    /// around one object, with a ring around others.
+    /// "explain PAGE WIDTH MIDDLE[+MIDDLE ...] [RINGED ...]": the picture of a page of the help, as much of the screen as is asked
+    /// for around some objects, with a ring around others. "without NAME ..." before it names what is left out from then on.
     /// </summary>
     private void Explain(Step step)
     {
-        using var screen = Draw().Snapshot();
-        using var picture = HelpPicture.Take(screen, Number(step[1]), Find(step[2]), Array.ConvertAll(step.Words[3..], Find));
+        var help = new HelpPicture(() => Draw().Snapshot(), _unwanted.SelectMany(Sight.FindAll));
+        using var picture = help.Take(Number(step[1]), Array.ConvertAll(step[2].Split('+'), Find), Array.ConvertAll(step.Words[3..], Find));
         Keep(picture, $"{Number(step[0]):00000}.webp", SKEncodedImageFormat.Webp, quality: 85);
     }
 

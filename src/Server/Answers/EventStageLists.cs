@@ -164,9 +164,12 @@ internal static class EventStageLists
         return new() { MstConcertId = id, Status = (int)stage.State, ConcertLevel = 1, ConcertElement = (int)season.Element };
     }
 
-    /// <summary>A concert that was broken off and has outlived its event, whose own lists are closed.</summary>
-    public static PauseData LeftOpen(Call call) =>
-        Paused(call, call.Player.Events.FindLast(round => round.Concerts.Open is not null && round.EventId != EventCalendar.OpenAt(call.Now)?.Id));
+    /// <summary>A concert that was broken off and has outlived its event, whose own lists are closed. The one that was begun last goes on first.</summary>
+    public static PauseData LeftOpen(Call call)
+    {
+        var last = call.Player.Events.FindLast(round => round.Concerts.Open is not null);
+        return Paused(call, last?.EventId == EventCalendar.OpenAt(call.Now)?.Id ? null : last);
+    }
 
     private static PauseData Paused(Call call, EventRound? round) => round?.Concerts.Open is not { } open ? new() { CardFormations = new() } : new()
     {

@@ -44,8 +44,8 @@ public sealed class StageHeaderController : Controller<StageHeaderViewModel, Sta
         viewModel.EventGiftTalkButton_State = ViewStateUtil.IsVisible(args.IsShowGiftTalk);
         viewModel.EventGiftTalkButton = () => args.ShowGiftTalkPopupAction?.Invoke();
 
-        // News pass by beside the progress: what an event opens next stands below it, with the event's last day.
-        viewModel.NextStage_State = ViewStateUtil.IsVisible(eventType != 0 && data.ReleaseText != "");
+        // News pass by beside the progress: what an event's points bring next stands below it, with the event's last day.
+        viewModel.NextStage_State = ViewStateUtil.IsVisible(eventType != 0);
         viewModel.NextStageLabel = data.ReleaseText;
         viewModel.LastDayLabel = Util.Date.LastDay(MasterUtil.Find<MstEvents>(args.EventId)?.endAt);
         viewModel.ReleaseConditionBackGround = ViewStateUtil.IsVisible(eventType == 0 && data.ReleaseText != "");
