@@ -38,7 +38,7 @@ internal static class LineRules
 
     private static bool JoinsVerbs(char earlier, char link, char after) => IsKanji(earlier) && VerbLinks.Contains(link) && IsKanji(after);
 
-    private static bool IsKanji(char character) => character is >= '一' and <= '鿿';
+    private static bool IsKanji(char character) => character is >= '\u4E00' and <= '\u9FFF';
 
     private static bool IsHiragana(char character) => character is >= 'ぁ' and <= 'ゟ';
 
