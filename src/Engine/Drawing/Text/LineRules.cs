@@ -11,6 +11,9 @@ internal static class LineRules
 
     private static readonly SearchValues<char> NeverLast = SearchValues.Create("（［｛「『【〈《〔〖〘｢‘“([{$＄¥￥#＃№");
 
+    /// <summary>How a verb ends that another one follows in the same word.</summary>
+    private static readonly SearchValues<char> VerbLinks = SearchValues.Create("えきぎけげしせちびべみめりれ");
+
     public static bool MayBreakBetween(char before, char after)
     {
         if (char.IsWhiteSpace(after) || after is '\u00A0' or '\u2060' || before is '\u00A0' or '\u2060')
@@ -24,14 +27,18 @@ internal static class LineRules
 
     /// <summary>
     /// Whether a reader would pause here: after a mark, and where the hiragana that end a Japanese phrase give way to another
-    /// script, or after を. お and ご are left out, as they mostly begin a word.
+    /// script, or after を. お and ご are left out, as they mostly begin a word, and so is the middle of 受け取る and its like.
     /// </summary>
-    public static bool BeginsPhrase(char before, char after) =>
+    public static bool BeginsPhrase(char earlier, char before, char after) =>
         IsPause(before) || before is 'を' || NeverLast.Contains(after)
-        || (IsHiragana(before) && before is not ('お' or 'ご') && !IsHiragana(after));
+        || (IsHiragana(before) && before is not ('お' or 'ご') && !IsHiragana(after) && !JoinsVerbs(earlier, before, after));
 
     /// <summary>Whether a reader takes a breath after this character.</summary>
     public static bool IsPause(char character) => char.IsWhiteSpace(character) || (!IsKana(character) && NeverFirst.Contains(character));
+
+    private static bool JoinsVerbs(char earlier, char link, char after) => IsKanji(earlier) && VerbLinks.Contains(link) && IsKanji(after);
+
+    private static bool IsKanji(char character) => character is >= '一' and <= '鿿';
 
     private static bool IsHiragana(char character) => character is >= 'ぁ' and <= 'ゟ';
 

@@ -290,7 +290,8 @@ internal sealed class TextLayout
         return Count;
     }
 
-    private bool BeginsPhrase(int index) => LineRules.BeginsPhrase(_letters[index - 1].Value, _letters[index].Value);
+    private bool BeginsPhrase(int index) =>
+        LineRules.BeginsPhrase(index > 1 ? _letters[index - 2].Value : ' ', _letters[index - 1].Value, _letters[index].Value);
 
     private bool MayBreakBefore(int index)
     {
