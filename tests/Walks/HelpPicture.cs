@@ -26,7 +26,8 @@ internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject>
 
     private readonly Dictionary<Graphic, Colour> _hidden = [];
 
-    /// <param name="width">How much of a screen of 1136 units the picture shows.</param>
+    /// <param name="width">How much of a screen of 1136 units the picture shows; wider windows have more.</param>
+    /// <param name="middle">What the picture shows in its middle, as far as the screen's edges allow.</param>
     public SKImage Take(float width, SceneObject[] middle, SceneObject[] ringed)
     {
         var part = PartAround(AreaAround(middle), Math.Min(width * Math.Min(Screen.Width / 1136f, Screen.Height / 640f), Screen.Width));
@@ -48,7 +49,9 @@ internal sealed class HelpPicture(Func<SKImage> screen, IEnumerable<SceneObject>
 
     /// <summary>What tells of today, and would be wrong tomorrow.</summary>
     private static bool IsNews(SceneObject thing) =>
-        thing.Name is "LastDay" or "TimeLimitRoot" or "LimitDateContent" || thing.Name.EndsWith("NewIcon") || thing.Name.EndsWith("Badge") || thing.Name.EndsWith("NoticeIcon") || thing.Name.StartsWith("CampaignIcon");
+        thing.Name is "LastDay" or "TimeLimitRoot" or "LimitDateContent"
+        || thing.Name.StartsWith("CampaignIcon")
+        || Array.Exists(["NewIcon", "NoticeIcon", "Badge"], thing.Name.EndsWith);
 
     private SKImage Draw(SKRect part, SceneObject[] ringed)
     {
