@@ -1,3 +1,4 @@
+using Clubroom.Protocol.Rules;
 using static Define.Event;
 using static Define.Stage;
 
@@ -34,7 +35,7 @@ public sealed class ConcertRestartPopupController : PopupControllerBase<ConcertR
         viewModel.ConcertName = MasterUtil.Find<MstEvents>(pause.EventId)?.name ?? TitleOf(MasterUtil.Get<MstChapters>(concert.mstChapterId));
         viewModel.StageName = eventType is EventTypes.None || concert.concertType is ConcertType.Scenario ? concert.name ?? "" : $"{concert.name} Lv{pause.ConcertLevel}";
         viewModel.ConcertDifficult = new(concert.concertType);
-        ShowGoal(viewModel, pause, GoalOf(pause, eventType, concert.concertType));
+        ShowGoal(viewModel, pause, GoalOf(pause, eventType, concert));
         CountDown(viewModel, pause.RemainTime);
         foreach (var (i, card) in (pause.CardFormations?.CardDetails ?? []).Take(viewModel.Count("Thumbnail")).Index())
             viewModel[$"Thumbnail{i + 1:D2}"] = new ThumbnailViewModelBase(card, null);
@@ -43,14 +44,9 @@ public sealed class ConcertRestartPopupController : PopupControllerBase<ConcertR
 
     private static string TitleOf(MstChapters chapter) => $"{chapter.title}　{chapter.name}";
 
-    /// <returns>0 for concerts that are never missed.</returns>
-    private static int GoalOf(PauseData pause, EventTypes eventType, ConcertType concertType) => (eventType, concertType) switch
-    {
-        (EventTypes.RaidEvent, _) => MasterUtil.GetFirst<MstEventConcertLevels>(row => row.mstEventConcertId == pause.MstId && row.level == pause.ConcertLevel).needTotalScore,
-        (EventTypes.TicketEvent or EventTypes.RevivalTicketEvent, ConcertType.SP) =>
-            MasterUtil.GetFirst<MstTicketEventProdConcertLevels>(row => row.mstEventConcertId == pause.MstId && row.level == pause.ConcertLevel).needTotalScore,
-        _ => 0,
-    };
+    /// <returns>0 for concerts that are never missed. An anniversary's are about ranks.</returns>
+    private static int GoalOf(PauseData pause, EventTypes eventType, MstConcertCompatible concert) =>
+        eventType is EventTypes.AnniversaryEvent ? 0 : concert.MstEventConcert?.ScoreToClear(eventType, pause.ConcertLevel) ?? 0;
 
     private static void ShowGoal(ConcertRestartPopupViewModel viewModel, PauseData pause, int goal)
     {

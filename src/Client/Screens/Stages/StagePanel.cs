@@ -1,4 +1,5 @@
 using Clubroom.Client.Play;
+using Clubroom.Protocol.Rules;
 using static Define.Event;
 using static Define.Stage;
 
@@ -134,7 +135,7 @@ public sealed class StagePanelViewModel : StateByChangeCanvasViewModelBase
     /// <summary>Raids have a goal. All of their concerts grow harder with each time but the one that ends the story.</summary>
     private void ShowRaid(MstConcertCompatible concert, int level, int score)
     {
-        var goal = MasterUtil.GetFirst<MstEventConcertLevels>(row => row.mstEventConcertId == concert.id && row.level == level).needTotalScore;
+        var goal = concert.MstEventConcert!.ScoreToClear(EventTypes.RaidEvent, level);
         (RaidEventContent_State, EstimationtPointLabel) = (ViewState.Normal, $"{goal - score:N0}");
         EstimationtMeter = new() { Size = [0, goal], InitValue = score };
         if (concert.concertType is ConcertType.Scenario)
