@@ -1,4 +1,5 @@
 using Clubroom.Client.Screens.Board;
+using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Ui.Pages;
 using Define;
@@ -55,6 +56,9 @@ public sealed partial class MypageController
         {
             case ContentId.StageSelect:
                 _ChangeContent?.Invoke((int)content, new StageSelectContentLinkerModel { MstChapterId = Math.Max(1, value) }, true);
+                break;
+            case ContentId.Gacha:
+                _ChangeContent?.Invoke((int)content, new GachaLinker { FirstSelectGachaId = value }, true);
                 break;
             case ContentId.MyBoard:
                 _ChangeContent?.Invoke((int)content, new MyBoardContentLinkerModel { IsShowDecorationShop = value == 2 }, true);

@@ -28,7 +28,7 @@ public sealed class TermsOfUsePopupController : PopupControllerBase<TermsOfUsePo
     private const int AndroidPlatform = 1;
 
     private TermsOfUsePopupViewModel _ViewModel = null!;
-    private string _showUrl = "";
+    private string _showUrl = "", _lastUrl = "";
     private bool _isAllShow;
 
     protected override void _Action(TermsOfUsePopupViewModel viewModel, TermsOfUsePopupLinkerModel? args)
@@ -63,8 +63,9 @@ public sealed class TermsOfUsePopupController : PopupControllerBase<TermsOfUsePo
         };
         (_ViewModel.TermsButton.OnLabel, _ViewModel.ServiceButton.OnLabel) = (terms, privacy);
         (_ViewModel.TermsButton.OffLabel, _ViewModel.ServiceButton.OffLabel) = (terms, privacy);
-        _isAllShow = type != TermsServiceType.TermsAndPrivacyPolicy;
-        _ViewModel.TermsServiceTab_State = ViewStateUtil.IsVisible(!_isAllShow);
+        _isAllShow = false;
+        _lastUrl = type is TermsServiceType.Terms ? TERMS_OF_USE_ANDROID_URL : PRIVACY_POLICY_SP_URL;
+        _ViewModel.TermsServiceTab_State = ViewStateUtil.IsVisible(type is TermsServiceType.TermsAndPrivacyPolicy);
     }
 
     private void BindTabs()
@@ -89,7 +90,7 @@ public sealed class TermsOfUsePopupController : PopupControllerBase<TermsOfUsePo
         _ViewModel.WebView.IsApiUrl = true;
         _ViewModel.WebView.OnFinish = () =>
         {
-            _isAllShow |= url == PRIVACY_POLICY_SP_URL;
+            _isAllShow |= url == _lastUrl;
             ShowButtons();
             onFinish?.Invoke();
         };

@@ -5,6 +5,9 @@ public sealed class GenderSelectPopupLinkerModel : PopupLinkerModelBase
     public int GenderType;
     public Action<int>? UpdateGenderAction;
     public bool IsTutorial;
+
+    /// <summary>The player has chosen before, and only comes back.</summary>
+    public bool IsChosen;
 }
 
 public sealed class GenderSelectPopupViewModel : PopupViewModelBase
@@ -41,11 +44,11 @@ public sealed class GenderSelectPopupController : PopupControllerBase<GenderSele
         viewModel.GenderGuyButton = () => Choose((int)Define.Profile.GenderType.Man);
         viewModel.OkButton = Send;
         viewModel.CancelButton_State = ViewStateUtil.IsVisible(!args.IsTutorial);
-        viewModel.OkButton_State = ViewStateUtil.IsEnable(!args.IsTutorial);
+        viewModel.OkButton_State = ViewStateUtil.IsEnable(!args.IsTutorial || args.IsChosen);
         Dress(viewModel.Spine01, Define.Profile.GenderType.Woman, () => viewModel.Spine01_State = ViewState.Normal);
         Dress(viewModel.Spine02, Define.Profile.GenderType.Man, () => viewModel.Spine02_State = ViewState.Normal);
         viewModel.OnHideBefore = _ => (viewModel.Spine01_State, viewModel.Spine02_State) = (ViewState.Invisible, ViewState.Invisible);
-        if (!args.IsTutorial)
+        if (!args.IsTutorial || args.IsChosen)
             ShowChoice();
         _ShowPopup(viewModel, args, notAndroidBack: args.IsTutorial);
     }

@@ -42,9 +42,10 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
         SelectGender();
     }
 
-    private void SelectGender() => _ViewModel.GenderSelectPopup.ActionArgs = new()
+    private void SelectGender(bool isChosen = false) => _ViewModel.GenderSelectPopup.ActionArgs = new()
     {
-        GenderType = (int)Define.Profile.GenderType.Woman,
+        GenderType = isChosen ? _Linker.Gender : (int)Define.Profile.GenderType.Woman,
+        IsChosen = isChosen,
         IsTutorial = true,
         UpdateGenderAction = gender => _Linker.Gender = gender,
         OnComplete = _ => SetUserName(),
@@ -58,7 +59,7 @@ public sealed class PlayerInfoRegistContentController : Controller<PlayerInfoReg
         {
             (_userName, _Linker.AdvName) = (names.UserName, names.PlayerCharacterName);
             if (answer == (int)TutorialUserNamePopupViewModel.PopupState.Back)
-                SelectGender();
+                SelectGender(isChosen: true);
             else
                 CheckName();
         };
