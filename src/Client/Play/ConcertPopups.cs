@@ -38,7 +38,7 @@ public sealed class ConcertRestartPopupController : PopupControllerBase<ConcertR
         ShowGoal(viewModel, pause, GoalOf(pause, eventType, concert));
         CountDown(viewModel, pause.RemainTime);
         foreach (var (i, card) in (pause.CardFormations?.CardDetails ?? []).Take(viewModel.Count("Thumbnail")).Index())
-            viewModel[$"Thumbnail{i + 1:D2}"] = new ThumbnailViewModelBase(card, null);
+            viewModel[$"Thumbnail{i + 1:D2}"] = new ThumbnailViewModelBase(card, new() { ShowSpEffect = eventType is not EventTypes.None });
         _ShowPopup(viewModel, args);
     }
 

@@ -22,7 +22,7 @@ public sealed class PracticeMusicTests : IDisposable
     {
         MasterUtil.Tables = new TestContent(new MstInstruments(Trumpet, 1, 1), new MstInstruments(Flute, 6, 6));
         _stage.MoveTo(Scene.Active);
-        _music = new([new() { InstrumentId = Trumpet }, new() { InstrumentId = Flute }, new() { InstrumentId = Trumpet }]);
+        _music = new([new() { InstrumentId = Trumpet }, new() { InstrumentId = Flute }, new() { InstrumentId = Trumpet, IsConductor = true }]);
         _music.SetSources(_music.Paths.Index().ToDictionary(path => path.Item, path => Source(Unit << path.Index)));
         SoundOutput.Heard += Listen;
     }

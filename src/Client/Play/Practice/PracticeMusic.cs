@@ -17,10 +17,10 @@ internal sealed class PracticeMusic
     private Routine? _mixing;
     private bool _isFever;
 
-    /// <param name="students">Two who play the same have a line each.</param>
+    /// <param name="students">Two who play the same have a line each. Whoever conducts in the end plays before.</param>
     public PracticeMusic(IEnumerable<PracticeDeckCharacter> students)
     {
-        foreach (var student in students.Where(student => !student.IsConductor))
+        foreach (var student in students)
         {
             var category = CategoryOf(student);
             var path = Rpath.InstrumentBgm(PracticeDefine.BGM_ID, category, 1);
