@@ -281,7 +281,7 @@ public sealed class CardDetailPopupController : PopupControllerBase<CardDetailPo
         _ViewModel.UnisonSkillContents_State = Normal;
         var skills = unisonSkills.Select(skill => MasterUtil.Get<MstUnisonSkills>(skill.MstUnisonSkillId)).Where(skill => _Linker.ShowSpEffect || skill.eventId == 0);
         _ViewModel.UnisonSkillScroll.ScrollPositon = 0;
-        _ViewModel.UnisonSkillScroll.List = [.. AnniversarySkill().Concat(skills).Select(skill => new UnisonSkillPanelViewModel(skill, _Linker.AnnivPlayedMemberIds))];
+        _ViewModel.UnisonSkillScroll.List = [.. AnniversarySkill().Union(skills).Select(skill => new UnisonSkillPanelViewModel(skill, _Linker.AnnivPlayedMemberIds))];
     }
 
     /// <summary>The skill of the anniversary's music, if the card's student plays in it.</summary>

@@ -244,6 +244,8 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
         MstCardId = card.MstCardId,
         ShowSpEffect = _Linker.ShowSpEffect,
         EventIds = _Linker.EventIds,
+        AnnivMusicId = _Linker.AnnivMusicId,
+        AnnivPlayedMemberIds = _Linker.PlayedMemberIds,
         OnCompleteCardDetail = (_, setting) =>
         {
             _UpdateAllIllustSettings(card.MstCardId, setting);

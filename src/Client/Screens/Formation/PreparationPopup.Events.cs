@@ -118,7 +118,8 @@ public sealed partial class PreparationPopupController
 
     private void ShowEvent()
     {
-        _ViewModel.TeamNameContent_State = ViewStateUtil.IsVisible(!_Stage.IsAnniversary);
+        // Anniversaries have a single formation: there is none to begin with, nor a name to tell it by.
+        _ViewModel.TeamNameContent_State = _ViewModel.SettingButton_State = ViewStateUtil.IsVisible(!_Stage.IsAnniversary);
         _ViewModel.Cautions_State = ViewStateUtil.IsVisible(_Stage.IsAnniversary);
         _ViewModel.CautionsLabel = _Stage.HasFixedLevel ? "きょう演奏した部員も、\nアンコールに出られます。" : "演奏した部員は、みんなが\n終わるまでお休みします。";
         _ViewModel.BoostButton_State = ViewStateUtil.IsVisible(_Stage.HasGoal);

@@ -116,6 +116,7 @@ public sealed partial class PreparationPopupController
             EfectiveAttribute = _Stage.Element,
             EventIds = EventIds,
             AnnivMusicId = _ApiData.MusicId,
+            AnnivPlayedMemberIds = _ApiData.PlayedMemberIds,
         });
         _ViewModel.TeamNameChangeButton = () => _ViewModel.FormationNameChangePopupRoot.ActionArgs = new()
         {
@@ -182,6 +183,10 @@ public sealed partial class PreparationPopupController
     private void ShowCard(CardDetail card, ThumbnailViewModelBase thumbnail) => _ViewModel.CardDetailPopup.ActionArgs = new()
     {
         MstCardId = card.MstCardId,
+        ShowSpEffect = _Stage.EventId != 0,
+        EventIds = EventIds,
+        AnnivMusicId = _ApiData.MusicId,
+        AnnivPlayedMemberIds = _ApiData.PlayedMemberIds,
         OnCompleteCardDetail = (_, setting) =>
         {
             setting.PutOn(card);

@@ -69,6 +69,7 @@ public sealed class PreparationPopupViewModel : PopupViewModelBase
     public TapAction? FormationButton;
     public TapAction? AutoFormationButton;
     public TapAction? SettingButton;
+    public ViewState SettingButton_State;
 
     /// <summary>Points to the setting, as long as the player hasn't read of it.</summary>
     public ViewState SettingNoticeImage_State = ViewState.Invisible;
