@@ -43,8 +43,6 @@ public sealed class CardDetailPopupViewModel : PopupViewModelBase
     public enum PopupState { Close = 0 }
 
     public AttributeType SkillAttribute { set => (SkillRhythmIcon, SkillMelodyIcon, SkillHarmonyIcon) = AttributeIcons.Of(value); }
-
-    private static TabViewModel Tab(string text) => new() { OnLabel = text, OffLabel = text };
 }
 
 /// <summary>Shows one card with all that belongs to it: the same popup for every screen that shows cards.</summary>

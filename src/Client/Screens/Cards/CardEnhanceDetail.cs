@@ -82,8 +82,6 @@ public sealed class CardEnhanceDetailControllerViewModel : ViewModelBase
             OverLimitContents_State = ViewStateUtil.IsVisible(value is EnhanceType.OverLimit);
         }
     }
-
-    private static TabViewModel Tab(string text) => new() { OnLabel = text, OffLabel = text };
 }
 
 /// <summary>One card with the pages that make it stronger, and the motions that show what has come of it.</summary>
@@ -282,6 +280,11 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
     /// <summary>What notes of a record bring; nothing is shown for lines and pictures.</summary>
     private void _ShowSkillEnhanceMotion(SkillTreeEnhanceAnimParam param)
     {
+        if (param is { AddRhythmParam: 0, AddMelodyParam: 0, AddHarmonyParam: 0, AddSkillLevel: 0 })
+        {
+            param.OnComplete?.Invoke();
+            return;
+        }
         (_ViewModel.AnimationRhythmNum, _ViewModel.AnimationRhythmNum_State) = Gain(param.AddRhythmParam);
         (_ViewModel.AnimationMelodyNum, _ViewModel.AnimationMelodyNum_State) = Gain(param.AddMelodyParam);
         (_ViewModel.AnimationHarmonyNum, _ViewModel.AnimationHarmonyNum_State) = Gain(param.AddHarmonyParam);

@@ -98,16 +98,20 @@ internal static class CardTrial
 {
     public static bool Has(int mstCardId) => Find(mstCardId) is not null;
 
-    public static AdvLinker Read(int mstCardId, AdvProfile? reader, NextSceneData? next) => Find(mstCardId) is var story ? new()
+    public static AdvLinker Read(int mstCardId, AdvProfile? reader, NextSceneData? next)
     {
-        FirstName = reader?.Name ?? "",
-        Gender = reader?.Gender ?? 0,
-        StoryType = (int)Define.Story.StoryType.Card,
-        StoryId = story!.id,
-        AdvId = story.advId,
-        IsTrialReading = true,
-        NextSceneData = next,
-    } : null!;
+        var story = Find(mstCardId)!;
+        return new()
+        {
+            FirstName = reader?.Name ?? "",
+            Gender = reader?.Gender ?? 0,
+            StoryType = (int)Define.Story.StoryType.Card,
+            StoryId = story.id,
+            AdvId = story.advId,
+            IsTrialReading = true,
+            NextSceneData = next,
+        };
+    }
 
     private static MstCardStories? Find(int mstCardId) => Array.Find(MasterUtil.GetTable<MstCardStories>(), story => story.mstCardId == mstCardId);
 }

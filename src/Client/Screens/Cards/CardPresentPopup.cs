@@ -171,7 +171,7 @@ public sealed class CardPresentPopupContentController : Controller<CardPresentPo
         list.ClosePopup!();
         _Linker.ApiReceive(card, (received, items) => _ViewModel.CharaGetMotion.ActionArgs = new()
         {
-            GetCharacterModels = [new(received.MstCardId, received.OverLimit)],
+            GetCharacterModels = [new(received.MstCardId, received.OverLimit, items.FirstOrDefault())],
             FirstPlayAnimation = received.OverLimit > 0 ? CharaGetMotionPhase.CardEnhance : CharaGetMotionPhase.SihouetteZoom,
             IsAutoStart = true,
             OnCompleteAllAnimation = () => ShowReceived(card, received, items),

@@ -208,7 +208,7 @@ public abstract class SkillTreeBlackBoardContentsBaseController : Controller<Ski
         }
         while (isShowing)
             yield return null;
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.Seconds(0.6f);
         _OSEvent.AndroidBackKey.Pop();
         _ViewModel.SpeedUpScreenTap_State = Invisible;
         _Input.Lock = true;

@@ -64,7 +64,7 @@ internal static class GachaCardList
                 CardNotHasContent_ViewState = ViewStateUtil.IsVisible(card.CardNum == 0),
                 Grayout_ViewState = ViewStateUtil.IsVisible(!card.CanReceive),
             };
-            panel.ThumSquareM.SetCard(card.CardDetail, new() { ShowSpEffect = true, IllustSetting = false });
+            panel.ThumSquareM.SetCard(card.CardDetail, new() { ShowSpEffect = true });
             panel.ThumSquareM.ThumRoot = () => onTap(card);
             panel.ThumSquareM.ThumRoot_Long = () => onLongTap(card);
             return panel;

@@ -78,7 +78,7 @@ public sealed class GachaResultItemBehaviour : Component
         var (card, isStar, isPieces) = (result.CardDetail!.CopyInstance(), MasterUtil.Get<MstCards>(result.CardDetail!.MstCardId).rarity == (int)RarityType.SSR, IsPieces(result));
         card.OverLimit = result.OverLimitNum;
         var view = new CardViewModelBase();
-        CardThumbnailUtil.SetData(view, card, card.OverLimit, showSpEffect: false);
+        CardThumbnailUtil.SetData(view, card, isIllustSetting: true, showSpEffect: false);
         _Card_ViewMono?.InstantiateAfterBind(view);
         Show(_CardFlash_Obj, !isStar);
         Show(_SSRBackFlashEffect_Obj, isStar);
