@@ -221,7 +221,7 @@ public sealed partial class LoginBonusController : Controller<LoginBonusViewMode
     {
         if (_bgm is null || _bgmId != id)
         {
-            (_bgm, _bgmId) = (new SoundModel(Rpath.Bgm(id)), id);
+            (_bgm, _bgmId) = (new SoundModel(Rpath.Bgm(id)) { State = SoundModel.States.Pause }, id);
             Define.Sound.SetLoop(_bgm, Define.Sound.BgmType.Normal, id);
             _Sound.Bgm = _bgm;
         }

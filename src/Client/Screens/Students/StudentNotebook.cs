@@ -114,7 +114,11 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
             SetBgmState = _SetBgmState,
             ChangeContentAction = _ChangeContent,
             UpdateHeaderAction = () => _ViewModel.Header.ActionArgs = new() { OnlyRefreshVirtualMoneyData = true },
-            OnChangeStudent = student => _roster.UpdateStudent?.Invoke(student),
+            OnChangeStudent = student =>
+            {
+                _roster.UpdateStudent?.Invoke(student);
+                HeaderInfo.UserStatus.ShowRosterBadge = Array.Exists(_Linker.Students, other => other.IsNewFlag);
+            },
         };
         _ViewModel.StudentTopContent.ActionArgs = _page = page;
         Action goBack = _Linker.ChangeSceneContentId switch

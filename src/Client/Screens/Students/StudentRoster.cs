@@ -25,6 +25,7 @@ public sealed class StudentNotebookTopViewModel : ViewModelBase
     public StudentColoursModel? Colours;
     public RvbDrumrollViewModel<StudentTopCharaStandPanelViewModel> StudentNotebookTopDrumroll = new();
     public ViewState StudentNotebookTopDrumroll_State;
+    public AnimModel? SeAnim;
     public ViewState PagerAllow_State;
 
     /// <summary>Leads back, and lies on the left.</summary>
@@ -87,7 +88,13 @@ public sealed class StudentNotebookTopController : Controller<StudentNotebookTop
         _Linker.OnBackStudentNotebookTopAction = id => TurnTo(Array.FindIndex(_StudentNotebookDatas, student => student.MstCharaId == id), isAtOnce: true);
         _Linker.UpdateStudent = Update;
 
-        viewModel.StudentNotebookTopDrumroll.OnChangeColumn = Choose;
+        viewModel.StudentNotebookTopDrumroll.OnChangeColumn = column =>
+        {
+            var before = _SelectIndex;
+            Choose(column);
+            if (_SelectIndex != before)
+                viewModel.SeAnim = new AnimModel().Add("SE");
+        };
         viewModel.PageIndicatorContent.OnChangePage = index => StepTo(index);
         viewModel.PagerAllowNextAllow = () => StepTo(_SelectIndex - 1);
         viewModel.PagerAllowPrevAllow = () => StepTo(_SelectIndex + 1);
