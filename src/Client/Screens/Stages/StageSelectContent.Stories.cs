@@ -19,16 +19,16 @@ public sealed partial class StageSelectContentController
     {
         Stories = Array.ConvertAll(ids, MasterUtil.Get<MstEventChapterStories>),
         IsShowSdMotion = isNew,
-        OnComplete = then,
+        OnComplete = () =>
+        {
+            foreach (var lesson in Answer.StoryData!.LessonStories.Where(lesson => ids.Contains(lesson.MstStoryId)))
+                lesson.Status = (int)StoryListDefine.PanelState.Release;
+            then();
+        },
     };
 
     private void PlayStory(AdvLinker story)
     {
-        if (story.StoryType == (int)StoryType.EventLesson)
-        {
-            PlayLessons([story.StoryId], isNew: false, Reload);
-            return;
-        }
         story.AdvId = StoryUtil.GetAdvId(story.StoryType, story.StoryId);
         (story.FirstName, story.Gender, story.NextSceneData) = (Answer.AdvName, Answer.Gender, WayBack);
         (story.IsSave, story.IsTutorial, story.PlaySituation) = (true, _Linker.IsTutorial, PlaySituation.StoryList);

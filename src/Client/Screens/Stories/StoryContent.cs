@@ -128,8 +128,21 @@ public sealed class StoryContentController : Controller<StoryContentViewModel, S
             {
                 Stories = [MasterUtil.Get<MstEventChapterStories>(lesson.MstStoryId)],
                 IsShowSdMotion = false,
-                OnComplete = onComplete,
+                OnComplete = () =>
+                {
+                    MarkRead(story, lesson);
+                    onComplete();
+                },
             });
+    }
+
+    /// <summary>A lesson is read here, while the lists stand that call it new.</summary>
+    private void MarkRead(EventStoryData group, StoryDetail lesson)
+    {
+        lesson.Status = (int)PanelState.Release;
+        if (!group.EventStories.Concat(group.EventLessonStories).Any(story => story.Status == (int)PanelState.New))
+            group.Status = (int)PanelState.Release;
+        _Linker.StoryData!.IsEventStoryNew = Array.Exists(_Linker.StoryData.EventStoryList, story => story.Status == (int)PanelState.New);
     }
 
     private void ShowStories(Dictionary<int, StoryDetail[]> stories, Action<StorySelectContentLinkerModel>? prepare = null)

@@ -80,6 +80,8 @@ public abstract class StoryReleaseControllerBase<T> : PopupControllerBase<T, Sto
     /// <summary>Whether the player may choose to hear the story.</summary>
     protected abstract bool _HasVoiceChoice { get; }
 
+    private bool IsHeard => _isVoiceOn && _HasVoiceChoice;
+
     /// <summary>Shows whatever the popup has beside the story.</summary>
     protected virtual void _Prepare() { }
 
@@ -147,7 +149,7 @@ public abstract class StoryReleaseControllerBase<T> : PopupControllerBase<T, Sto
         });
     }
 
-    private void ShowSize() => _ViewModel.DownloadSize_State = ViewStateUtil.IsVisible(_HasVoiceChoice && _isVoiceOn && _needsDownload);
+    private void ShowSize() => _ViewModel.DownloadSize_State = ViewStateUtil.IsVisible(IsHeard && _needsDownload);
 
     private void TellServer() => _Api(new MainStoryReleasePopupDisplayedPost().Body(new() { main_story_datas = _Linker.StoryDetails, event_id = _Linker.EventId }), (answer, _) =>
     {
@@ -165,7 +167,7 @@ public abstract class StoryReleaseControllerBase<T> : PopupControllerBase<T, Sto
             StoryType = type,
             AdvId = StoryUtil.GetAdvId(type, id),
             IsFavorite = _Story.Favorite,
-            IsVoiceDownload = _isVoiceOn && _HasVoiceChoice,
+            IsVoiceDownload = IsHeard,
             IsTutorial = _Linker.IsTutorial,
             TutorialRoot = _Linker.TutorialRoot,
             IsSave = true,
@@ -211,7 +213,7 @@ public abstract class StoryReleaseControllerBase<T> : PopupControllerBase<T, Sto
         _ChangeScene(R.Scenes.Adv, story);
     });
 
-    private void Report(bool isRead) => KpiEvents.Send("story_release_popup", () => _Report(new() { read_select = isRead ? 1 : 2, voice_select = _isVoiceOn ? 1 : 2 }));
+    private void Report(bool isRead) => KpiEvents.Send("story_release_popup", () => _Report(new() { read_select = isRead ? 1 : 2, voice_select = IsHeard ? 1 : 2 }));
 }
 
 public sealed class StoryReleasePopupController : StoryReleaseControllerBase<StoryReleasePopupViewModel>

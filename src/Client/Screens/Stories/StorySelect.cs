@@ -175,15 +175,16 @@ public sealed class StorySelectContentController : StoryPanelsController<StorySe
     }
 
     private StorySelectPanelViewModel Story(StoryDetail story) =>
-        _Panel(story, _Linker.ShowPlayStoryPopup, _Linker.PopupActionData is null ? null : () => Release(story, _ViewModel.StorySelectScroll.ScrollPositon));
+        _Panel(story, _Linker.ShowPlayStoryPopup, Release(story, () => _ViewModel.StorySelectScroll.ScrollPositon));
 
     private EventLessonStorySelectPanelViewModel Lesson(StoryDetail story)
     {
-        var panel = new EventLessonStorySelectPanelViewModel(story, () => Release(story, _ViewModel.EventLessonStorySelectScroll.ScrollPositon));
+        var panel = new EventLessonStorySelectPanelViewModel(story, Release(story, () => _ViewModel.EventLessonStorySelectScroll.ScrollPositon));
         panel.PlaySerifButton = () => _Linker.PlayEventLessonMotion?.Invoke(story, () => panel.NewIcon_State = ViewState.Invisible);
         return panel;
     }
 
-    private void Release(StoryDetail story, float position) =>
-        _Linker.PopupActionData?.ShowStoryReleasePopup?.Invoke((Kind)story.StoryType, story.MstStoryId, position);
+    /// <returns>What the button does that releases a story; none where stories can't be released.</returns>
+    private Action? Release(StoryDetail story, Func<float> position) =>
+        _Linker.PopupActionData is { } popup ? () => popup.ShowStoryReleasePopup?.Invoke((Kind)story.StoryType, story.MstStoryId, position()) : null;
 }

@@ -136,6 +136,7 @@ public sealed class TitleCommand(string animName) : AdvCommandBase
 
     private void Write(AdvBehaviour behaviour)
     {
+        TitleAnimation?.Owner.Active = true;
         if (TitleLabel is null)
             return;
         var story = behaviour.GetArgumentData<ScenarioInfo>(nameof(ScenarioInfo));
