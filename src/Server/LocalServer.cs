@@ -77,9 +77,6 @@ public sealed class LocalServer : IAsyncDisposable
     /// <summary>Parts of new players, written as in a stored one: {"FreeNotes":7}.</summary>
     public string? FirstParts { set => _desk.FirstParts = value; }
 
-    /// <summary>On how many days new players have come before; 0 leaves it to what they begin with.</summary>
-    public int FirstLogins { set => _desk.FirstLogins = value; }
-
     /// <summary>Makes every client log in again at its next call.</summary>
     public void EndSessions() => _desk.Sessions.Clear();
 

@@ -24,7 +24,6 @@ namespace Clubroom.Walks;
 /// server remembers DEEDS        what they have done
 /// server has PARTS              what else they have, as stored: "'FreeNotes':7,'Items':[{'ItemType':12,'ItemId':1,'ItemNum':50}]",
 ///                               or in the middle of an event "'Events':[{'EventId':2,'Start':'2026-04-13 05:00:00','Points':100000}]"
-/// server counts DAYS            on how many days they have come
 /// server sends TYPE ID COUNT    a present that waits for them
 /// server opens CHAPTER          a new chapter, after they have read everything before
 /// </code>
@@ -81,9 +80,6 @@ public sealed partial class WalkRun
             case "draws":
                 var seed = int.Parse(step[1], CultureInfo.InvariantCulture);
                 (server.Luck, GachaMotionSimulator.Chance) = (seed, new(seed));
-                break;
-            case "counts":
-                server.FirstLogins = int.Parse(step[1], CultureInfo.InvariantCulture);
                 break;
             case "begins":
                 server.FirstStep = int.Parse(step[1], CultureInfo.InvariantCulture);

@@ -160,7 +160,7 @@ public sealed class Particles : WorldGraphic, IScrubbed
         if (_isStarted)
             return;
         (_isStarted, Time) = (true, 0);
-        _seed = Seed ?? GameRandom.Source.Next();
+        _seed = Seed ?? Random.Shared.Next();
         _breaks.Clear();
         if (!IsEmitting)
             _breaks.Add((0, float.PositiveInfinity));

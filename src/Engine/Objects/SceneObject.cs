@@ -111,13 +111,14 @@ public sealed class SceneObject : EngineObject
     /// <summary>The object and all below it, depth first.</summary>
     public IEnumerable<SceneObject> Below(bool withInactive = true)
     {
-        if (IsDestroyed || (!withInactive && !IsActive))
-            yield break;
-        yield return this;
-        foreach (var child in _children.ToArray())
+        var ahead = new Stack<SceneObject>([this]);
+        while (ahead.TryPop(out var next))
         {
-            foreach (var below in child.Below(withInactive))
-                yield return below;
+            if (next.IsDestroyed || (!withInactive && !next.IsActive))
+                continue;
+            yield return next;
+            for (var i = next._children.Count - 1; i >= 0; i--)
+                ahead.Push(next._children[i]);
         }
     }
 

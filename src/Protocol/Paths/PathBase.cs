@@ -10,12 +10,8 @@ public static class PathBase
 
     public static string ResourcesAsset(string path) => $"Assets/App/Resources/{Rewrite(path)}";
 
-    public static string DependenciesAsset(string path) => $"Assets/App/Dependencies/{Rewrite(path)}";
-
     /// <summary>The same for the prologue story, whose assets lie in one folder.</summary>
     public static string ResourcesAdvAsset(string path) => $"{PrologueFolder}Resources/{Flatten(path)}";
-
-    public static string DependenciesAdvAsset(string path) => $"{PrologueFolder}Dependencies/{Flatten(path)}";
 
     private static string Rewrite(string path) => WithoutRoot(path).Replace("/SpriteAtlas/", "/ResourcesAtlas/");
 

@@ -65,7 +65,7 @@ internal sealed class ConcertAnswers : AnswerFamily
         // The table has a fourth goal, for which neither answers nor screens have a place.
         var goals = MasterUtil.GetTable<MstConcertAchieves>().Where(goal => goal.mstConcertId == concert.id).Take(3).ToArray();
         var isGoalFull = Gains.TakeGoals(call, goals.Select(goal => Item.Create(goal.itemId, goal.itemType, goal.itemNum)), before.Goals, stage.Goals);
-        var finds = StageCampaigns.Multiply(Draw(DropsOf(concert, call.Now), open.Formation, rank, runs), call.Now);
+        var finds = StageCampaigns.Multiply(Draw(DropsOf(concert, call.Now), open.Formation, rank, runs, call.Desk.Chance), call.Now);
         var cakes = Enumerable.Range(0, runs).SelectMany(_ => StageCampaigns.FindCakes(player, open.Formation, call.Now));
         var (items, isDropFull) = Gains.TakeDrops(call, finds.Concat(cakes));
         player.Do(Deed.PlayConcert, times: runs);
@@ -100,13 +100,13 @@ internal sealed class ConcertAnswers : AnswerFamily
     }
 
     /// <summary>The better the rank, the more there is to find.</summary>
-    private static IEnumerable<Item> Draw(Item[] drops, CardFormation formation, ConcertRank rank, int runs)
+    private static IEnumerable<Item> Draw(Item[] drops, CardFormation formation, ConcertRank rank, int runs, Random chance)
     {
         var rules = PlayRules.Current;
         for (var i = 0; i < runs * (rules.concertDrops + (int)rank - 1); i++)
         {
-            var drop = drops[Random.Shared.Next(drops.Length)];
-            var card = formation.CardDetails[Random.Shared.Next(formation.CardDetails.Length)];
+            var drop = drops[chance.Next(drops.Length)];
+            var card = formation.CardDetails[chance.Next(formation.CardDetails.Length)];
             yield return rules.Make(drop, MasterUtil.Get<MstCards>(card.MstCardId).mstCharacterId);
         }
     }

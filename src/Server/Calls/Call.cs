@@ -75,8 +75,6 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path, Session
             newcomer.Do(deed);
         if (desk.FirstPresent is { } present)
             newcomer.Send(present, "ようこそ", Now);
-        if (desk.FirstLogins > 0)
-            newcomer.LoginBonuses.Days = desk.FirstLogins;
         if (desk.FirstNewChapter is > 0 and var chapter)
         {
             newcomer.Milestones = new() { HasReadEverything = true, NewChapterId = chapter, Achievements = ["every_story"] };

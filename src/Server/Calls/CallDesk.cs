@@ -58,9 +58,6 @@ internal sealed class CallDesk
     /// <summary>Parts of them, as <see cref="PlayerParts"/> reads them, in place of what they begin with.</summary>
     public string? FirstParts { get; set; }
 
-    /// <summary>On how many days they have come before; 0 leaves it to what they begin with.</summary>
-    public int FirstLogins { get; set; }
-
     /// <summary>The chapter that has just opened for them, after they have read every story before it; 0 for none.</summary>
     public int FirstNewChapter { get; set; }
 

@@ -51,11 +51,11 @@ public sealed partial class SoundTests(SoundTests.Hall hall) : IClassFixture<Sou
         foreach (var file in Directory.GetFiles(Path.Combine(PackTests.RealContent(), "scores")).Where(file => File.ReadAllText(file).Contains("\nchords\n")))
         {
             var score = Score.Parse(File.ReadAllText(file));
+            // Notes of a beat may lead from one chord to the next.
             var lost =
                 from part in score.Parts
                 where part.Instrument != "drums"
                 from note in part.Notes
-                // Notes of a beat may lead from one chord to the next.
                 from beat in Enumerable.Range(0, Math.Max(0, (int)note.Length - 1)).Select(beat => note.Start + beat)
                 where !score.ChordAt(beat).Has(note.Pitch) && !score.ChordAt(beat + 1).Has(note.Pitch)
                 select $"{Path.GetFileName(file)}, bar {1 + (int)(beat / score.Beats)}: {part.Instrument} holds {note.Pitch}";

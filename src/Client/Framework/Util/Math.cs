@@ -7,6 +7,6 @@ public static class Math
     {
         null => throw new ArgumentNullException(nameof(list), "ターゲットがnullです"),
         [] => throw new ArgumentException("要素が空です", nameof(list)),
-        _ => list[GameRandom.Source.Next(list.Count)],
+        _ => list[Random.Shared.Next(list.Count)],
     };
 }

@@ -20,7 +20,7 @@ public sealed class RandomAnimationComponent : Component
         var length = _BgEffectAnimation.DefaultState?.Length ?? 0;
         MinIntervalTime = Math.Max(MinIntervalTime, FirstPlayRandomTime + length);
         MaxIntervalTime = Math.Max(MaxIntervalTime, MinIntervalTime + length);
-        _Timer = Random(0, FirstPlayRandomTime);
+        _Timer = Between(0, FirstPlayRandomTime);
     }
 
     protected override void OnFrame()
@@ -29,8 +29,8 @@ public sealed class RandomAnimationComponent : Component
         if (_Timer > 0)
             return;
         _BgEffectAnimation.Play();
-        _Timer = Random(MinIntervalTime, MaxIntervalTime);
+        _Timer = Between(MinIntervalTime, MaxIntervalTime);
     }
 
-    private static float Random(float from, float to) => from + GameRandom.Source.NextSingle() * (to - from);
+    private static float Between(float from, float to) => from + Random.Shared.NextSingle() * (to - from);
 }

@@ -65,7 +65,7 @@ public static class Character
     public static int GetRandomCharaId()
     {
         var students = MasterUtil.GetTable<MstCharacters>().Where(mst => mst.type == (int)CharacterType.Student).ToArray();
-        return students[GameRandom.Source.Next(students.Length)].id;
+        return students[Random.Shared.Next(students.Length)].id;
     }
 
     /// <summary>How much experience each bond level takes from the beginning.</summary>

@@ -31,7 +31,7 @@ public sealed class FaceMotion(SceneObject stand, int mstCharaId)
         if (_PlayEyeMotionList.Count >= EyeMotions.Length)
             _PlayEyeMotionList.Clear();
         var left = EyeMotions.Except(_PlayEyeMotionList).ToArray();
-        var motion = left[GameRandom.Source.Next(left.Length)];
+        var motion = left[Random.Shared.Next(left.Length)];
         if (player.Play(motion))
             _PlayEyeMotionList.Add(motion);
     }

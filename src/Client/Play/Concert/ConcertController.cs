@@ -107,7 +107,7 @@ public sealed partial class ConcertController : Controller<ConcertViewModel, Con
     {
         bgm = new(Rpath.Bgm(MasterUtil.Get<MstMusics>(MasterUtil.Get<MstChapters>(mstConcert.mstChapterId).mstMusicId).concertBgmId));
         cutinVoiceDic = mstConcertCharacters.Select(mst => mst.mstCharacterId).Distinct().ToDictionary(id => id, id => ConcertShow.Voice(id, CutInVoice));
-        var speaker = mstConcertCharacters[GameRandom.Source.Next(mstConcertCharacters.Length)].mstCharacterId;
+        var speaker = mstConcertCharacters[Random.Shared.Next(mstConcertCharacters.Length)].mstCharacterId;
         resultVoice = ConcertShow.Voice(speaker, ResultVoiceOf((Rank)ConcertUtil.GetResultRank(mstConcert.id, _Linker.ApiData.ResultScore)));
     }
 

@@ -140,7 +140,7 @@ public sealed partial class EventConcertController : Controller<EventConcertView
             : IsAnniversary ? MasterUtil.Get<MstAnnivEventProdConcertMusics>(_Linker.MusicId).bgmId
             : _MstConcert.concertBgmId;
         _Bgm = new(Rpath.Bgm(bgm));
-        var speaker = Play.Characters[GameRandom.Source.Next(Play.Characters.Length)].MstCharaId;
+        var speaker = Play.Characters[Random.Shared.Next(Play.Characters.Length)].MstCharaId;
         _ResultCharaVoice = ConcertShow.Voice(speaker, Rank switch { ConcertRank.S => 130, ConcertRank.A => 129, _ => 128 });
 
         // Whoever is shown twice with rare cards has something else to say the second time.

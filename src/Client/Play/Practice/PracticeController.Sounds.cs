@@ -39,7 +39,7 @@ public sealed partial class PracticeController
         source.Fade = 1;
     }
 
-    private static T Any<T>(IReadOnlyList<T> choices) => choices[GameRandom.Source.Next(choices.Count)];
+    private static T Any<T>(IReadOnlyList<T> choices) => choices[Random.Shared.Next(choices.Count)];
 
     private void PlayResultBgm()
     {

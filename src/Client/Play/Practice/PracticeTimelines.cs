@@ -19,9 +19,9 @@ internal static class PracticeTimelines
     private static PracticeCharacterModel[] CastOf(PracticeData data, PracticeWave wave, bool isOpening, bool isTutorial)
     {
         var places = Enumerable.Range(0, wave.Characters.Length).ToArray();
-        GameRandom.Source.Shuffle(places);
+        Random.Shared.Shuffle(places);
         var moody = places[..Math.Min(EMOTE_MAX_NUM, places.Length)];
-        var speaker = isOpening && isTutorial ? TUTORIAL_START_VOICE_ORDER : wave.Characters[GameRandom.Source.Next(wave.Characters.Length)].PracticeOrder;
+        var speaker = isOpening && isTutorial ? TUTORIAL_START_VOICE_ORDER : wave.Characters[Random.Shared.Next(wave.Characters.Length)].PracticeOrder;
         return [.. wave.Characters.Select((student, i) =>
         {
             var deck = data.Characters[student.DeckIndex - 1];

@@ -111,7 +111,7 @@ public sealed class DebugBootMainController : Controller<DebugBootMainViewModel>
         _ViewModel.EventTalkButton = () => _ViewModel.EventGiftTalk.ActionArgs = new() { MstEventCharaGiftSerif = MasterUtil.GetTable<MstEventCharacterGiftSerifs>()[0] };
         _ViewModel.CharaGetMotionTestButton = () => _ViewModel.CharaGetMotion.ActionArgs = new()
         {
-            GetCharacterModels = [new(PresentedCards[GameRandom.Source.Next(PresentedCards.Length)], GameRandom.Source.Next(3))],
+            GetCharacterModels = [new(PresentedCards[Random.Shared.Next(PresentedCards.Length)], Random.Shared.Next(3))],
             FirstPlayAnimation = CharaGetMotionPhase.CardEnhance,
             IsAutoStart = true,
         };

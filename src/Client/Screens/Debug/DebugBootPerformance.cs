@@ -35,7 +35,7 @@ public sealed class DebugBootPerformanceController : Controller<DebugBootPerform
         viewModel.StandSingle = () =>
         {
             var students = BulkDownLoadExecutionContentViewModel.Students.ToArray();
-            var path = Rpath.StandChara(students[GameRandom.Source.Next(students.Length)].id, 1);
+            var path = Rpath.StandChara(students[Random.Shared.Next(students.Length)].id, 1);
             Load(path, [path]);
         };
         viewModel.StandAll = () => Load("all", [.. Pictures()]);

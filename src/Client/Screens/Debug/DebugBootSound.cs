@@ -98,7 +98,7 @@ public sealed class DebugBootSoundController : Controller<DebugBootSoundViewMode
     {
         while (IsAlive)
         {
-            var slow = _IsStress ? GameRandom.Source.Next(30, 90) : 0;
+            var slow = _IsStress ? Random.Shared.Next(30, 90) : 0;
             for (var passed = Stopwatch.StartNew(); passed.ElapsedMilliseconds < slow;)
                 Thread.SpinWait(100);
             yield return null;

@@ -160,7 +160,7 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
             .Where(mst => mst.priorityType != 0 && offered.Contains(mst.id) && !said.Contains(mst.id))
             .OrderBy(mst => mst.priorityType));
 
-        GameRandom.Source.Shuffle(lines);
+        Random.Shared.Shuffle(lines);
         _LotterySerifsAll = lines;
         _CurrentLotterySerifs = [.. lines.Where(line => !first.Contains(line.Id) && _SerifsResetType.All(mst => mst.id != line.Id))];
     }
@@ -190,7 +190,7 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
     {
         if (_CurrentLotterySerifs.Count == 0)
         {
-            GameRandom.Source.Shuffle(_LotterySerifsAll);
+            Random.Shared.Shuffle(_LotterySerifsAll);
             _CurrentLotterySerifs.AddRange(_LotterySerifsAll);
         }
         var next = _CurrentLotterySerifs.Count > 1 && _CurrentLotterySerifs[0] == _PreviousSerif ? 1 : 0;
