@@ -19,6 +19,10 @@ public sealed class IntroductionViewModel : ViewModelBase
     public TapAction? ScreenTap;
     public AnimModel? AnimModel;
     public MovieModel? IntroductionMovie;
+
+    /// <summary>What lies around a film that doesn't fill the window.</summary>
+    public ViewState MovieNight_State = ViewState.Invisible;
+
     public MovieManagerViewModel MovieLoader = new();
     public Asset? IntroductionBackground, IntroductionTitle, IntroductionTitleWhite;
     public ViewState IntroductionTitle_State, IntroductionTitleWhite_State = ViewState.Invisible;
@@ -65,6 +69,7 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
         viewModel.ScreenTap = Tap;
         viewModel.AnimRoot = ViewState.Invisible;
         viewModel.IntroductionTitleWhite_State = ViewStateUtil.IsVisible(_show.IsWhite);
+        viewModel.MovieNight_State = ViewStateUtil.IsVisible(_show.Movie is not null);
         viewModel.IntroductionBackground = Load(_show.Background);
         if (_show.BirthdayGacha is { } gacha)
             LoadBirthday(gacha);
@@ -167,6 +172,7 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
             return;
         _movieState = MovieState.Completed;
         _movie?.State = MovieModel.States.Stop;
+        _ViewModel.MovieNight_State = ViewState.Invisible;
         _Input.Lock = true;
         _ViewModel.AnimModel = new AnimModel().Add(_show.Animation, onStart: () =>
         {
