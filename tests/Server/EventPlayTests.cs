@@ -464,13 +464,14 @@ public sealed class EventPlayTests : GameTests
         }
         else
         {
-            var plays = random.Next(1, 4);
+            var (plays, before) = (random.Next(1, 4), Stored().Deeds.GetValueOrDefault(Deed.PlayEventConcert));
             var play = await client.Call(new TicketEventConcertNormalPlayPost().Body(new() { event_id = Turn.Id, concert_id = id, deck_id = 3, concert_level = chosen.StageLevel, element = element, play_count = plays }));
             Check(play, 1, mst, chosen.EvaluationPredictionValue);
             var row = EventRules.TicketConcertLevels(Turn.Id).First(row => row.level == chosen.StageLevel);
             var result = await client.Call(new TicketEventConcertNormalResultPost());
             Assert.Equal((row.PointsFor(row.RankOf(play.ResultScore)) + formation.SpBonusPoint) * plays, result.GainEventPoint);
             Assert.Equal(Math.Min(1_500, ticket.NowMotivationExp + row.MotivationExpFor(row.RankOf(play.ResultScore)) * plays), result.AfterMotivationExp);
+            Assert.Equal(before + plays, Stored().Deeds[Deed.PlayEventConcert]);
         }
     }
 

@@ -127,7 +127,7 @@ public sealed class MissionTests : GameTests
             ([Deed.FinishPractice, Deed.ReachRankA, Deed.ReachRankS], [new PracticeStartPost().Body(new() { practice_id = 1, deck_id = 1 }), new PracticeResultPost().Body(new() { practice_id = 1 })]),
             ([Deed.PlayConcert], [new ConcertPlaymstConcertIdPost().Path(1).Body(new() { deck_id = 1 }), new ConcertResultPost()]),
             ([Deed.FinishEventPractice, Deed.GainEventPoint], [new PracticeStartPost().Body(new() { event_type = 1, practice_id = 101, deck_id = 1, exec_count = 1 }), new PracticeResultPost().Body(new() { practice_id = 101 })]),
-            ([Deed.PlayEventConcert], [new ConcertEventPlayPost().Body(new() { concert_id = 103, event_id = 1, deck_id = 1, boost = 1 }), new ConcertEventResultPost()]),
+            ([Deed.PlayConcert, Deed.PlayEventConcert], [new ConcertEventPlayPost().Body(new() { concert_id = 103, event_id = 1, deck_id = 1, boost = 1 }), new ConcertEventResultPost()]),
             ([Deed.GiveKeepsake], [new RaidEventCharacterGiftmstCharaIdGiftPost().Path(1).Body(new() { EventGiftItem = new() { ItemId = 1, ItemType = (int)ItemType.EventSpecialItem, ItemNum = 1 } })]),
             ([Deed.TalkAtHome], [new MypageSerifPost().Body(new() { Serifs = [new() { SerifType = 1, SerifId = 1 }] })]),
             ([Deed.LevelCardUp, Deed.RaiseCardLevel], [new CardsEnhancemstCardIdLevelPost().Path(card).Body(new() { LevelItems = [Item.Create(3, (int)ItemType.CardBuildUp, 5)] })]),

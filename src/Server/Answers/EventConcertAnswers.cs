@@ -167,7 +167,8 @@ internal sealed class EventConcertAnswers : AnswerFamily
         var (isBestScore, isBestRank) = Note(round, concert, score, open.Plays);
         season.MotivationExp = Math.Min(motivation + concert.MotivationFor(score) * open.Plays, MasterUtil.GetTable<MstTicketEventMotivationLevels>().Max(level => level.needTotalExp));
         var appeared = MoveOn(call, round, concert, concert.IsCleared(score));
-        player.Do(Deed.PlayEventConcert);
+        player.Do(Deed.PlayConcert, times: open.Plays);
+        player.Do(Deed.PlayEventConcert, times: open.Plays);
 
         var result = new T
         {
