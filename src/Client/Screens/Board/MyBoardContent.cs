@@ -236,7 +236,12 @@ public sealed partial class MyBoardContentController : MainContentControllerBase
         if (_ItemList is not null)
             onComplete(_ItemList);
         else
-            _Api(new MyboardItemGet(), (answer, _) => onComplete(_ItemList = new(answer)));
+            _Api(new MyboardItemGet(), (answer, _) =>
+            {
+                // The list has told of all that is new.
+                HeaderInfo.UserStatus.ShowMyboardBadge = false;
+                onComplete(_ItemList = new(answer));
+            });
     }
 
     /// <summary>What is bought there belongs to the lists.</summary>
