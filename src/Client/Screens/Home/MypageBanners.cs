@@ -45,8 +45,16 @@ public sealed class MypageBannerContentController : Controller<MypageBannerConte
             var banner = banners[slot - free - 1];
             viewModel[$"BannerButton{slot:D2}PosImage"] = Rpath.BannerIcon(Banner.IconType.Mypage, banner.MypageBannerIconId, 0);
             viewModel[$"BannerButton{slot:D2}Limit_ViewState"] = ViewStateUtil.IsVisible(banner.LimitFlag);
-            viewModel[$"BannerButton{slot:D2}LimitLabel"] = RemainingTime.Of(banner.LimitSeconds, maxDays: 99).LabelText;
             viewModel[$"BannerButton{slot:D2}"] = new TapAction(() => Select(banner, args!.MypageBannerPopupContentLinker!));
+        }
+        ShowTimeLeft();
+        // The home counts the seconds.
+        _Timer = TimerModel.EverySecond(ShowTimeLeft);
+
+        void ShowTimeLeft()
+        {
+            for (var slot = free + 1; slot <= Slots; slot++)
+                viewModel[$"BannerButton{slot:D2}LimitLabel"] = RemainingTime.Of(banners[slot - free - 1].LimitSeconds, maxDays: 99).LabelText;
         }
     }
 
