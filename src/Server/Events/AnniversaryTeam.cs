@@ -69,7 +69,7 @@ internal static class AnniversaryTeam
     public static void NotePlayed(Call call, ConcertSeason season)
     {
         if (HasPlayed(call, season))
-            throw new Refusal(RvbExceptionCode.ApiException, "きょう演奏した部員がいます");
+            throw new Refusal(RvbExceptionCode.ApiException, "今日演奏した部員がいます");
         if (PlayedToday(call, season).Length == 0)
             season.PlayedStudents = [];
         season.TeamPlayedOn = ClubTime.DayOf(call.Now);

@@ -121,7 +121,7 @@ public sealed partial class PreparationPopupController
         // Anniversaries have a single formation: there is none to begin with, nor a name to tell it by.
         _ViewModel.TeamNameContent_State = _ViewModel.SettingButton_State = ViewStateUtil.IsVisible(!_Stage.IsAnniversary);
         _ViewModel.Cautions_State = ViewStateUtil.IsVisible(_Stage.IsAnniversary);
-        _ViewModel.CautionsLabel = _Stage.HasFixedLevel ? "きょう演奏した部員も、\nアンコールに出られます。" : "演奏した部員は、みんなが\n終わるまでお休みします。";
+        _ViewModel.CautionsLabel = _Stage.HasFixedLevel ? "今日演奏した部員も、\nアンコールに出られます。" : "演奏した部員は、みんなが\n終わるまでお休みします。";
         _ViewModel.BoostButton_State = ViewStateUtil.IsVisible(_Stage.HasGoal);
         _ViewModel.RetireButton_State = ViewStateUtil.IsVisible(_Stage is { HasFixedLevel: true, Concert.concertType: not ConcertType.Scenario });
         _ViewModel.RetireButton = () => _Linker.ShowConcertRetirePopup?.Invoke(new() { IsAnniversary = _Stage.IsAnniversary, OnComplete = Retire });

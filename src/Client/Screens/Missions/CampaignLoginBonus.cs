@@ -59,7 +59,7 @@ public sealed class CampaignLoginBonusController : Controller<CampaignLoginBonus
     {
         ThumSquare = new(Item.Create(reward.itemId, reward.itemType, reward.itemNum), showCount: true),
         Bar = new(reward.order == ApiData.GetRewardOrder ? ChimeBar.Brass : "#FFFDF8", new(128, 160)),
-        TodayLabel = reward.order == ApiData.GetRewardOrder ? "きょう" : "",
+        TodayLabel = reward.order == ApiData.GetRewardOrder ? "今日" : "",
         DayLabel_State = ViewState.Normal,
         DayLabel = new()
         {

@@ -108,7 +108,7 @@ public sealed class MissionController : MainContentControllerBase<MissionViewMod
         ShowOverLimit = () => _ViewModel.NoticePopup.ActionArgs = new()
         {
             TitleLabel = "持ちきれません",
-            BodyLabel = "これ以上は持てないものがあります。\nつかってから、もう一度受け取ってください。",
+            BodyLabel = "これ以上は持てないものがあります。\n使ってから、もう一度受け取ってください。",
         },
         OnExpired = (code, open) => _ViewModel.NoticePopup.ActionArgs = new()
         {

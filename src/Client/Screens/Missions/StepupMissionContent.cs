@@ -232,7 +232,7 @@ public sealed class StepupMissionContentController : MainContentControllerBase<S
     private void _ShowItemLimitOver(Action next) => _ViewModel.ItemLimitOverPopup.ActionArgs = new()
     {
         TitleLabel = "持ちきれません",
-        BodyLabel = "これ以上は持てないごほうびがあります。\nつかってから、もう一度この画面をひらいてください。",
+        BodyLabel = "これ以上は持てないごほうびがあります。\n使ってから、もう一度この画面をひらいてください。",
         OnComplete = _ => next(),
     };
 

@@ -86,7 +86,7 @@ public sealed class RecoveryPopupContentController : Controller<RecoveryPopupCon
         ShowExpiredPopup = () => _ViewModel.ItemExpiredPopup.ActionArgs = new()
         {
             TitleLabel = "期限が過ぎました",
-            BodyLabel = "このアイテムの有効期限は過ぎています。\nほかのものを選んでください。",
+            BodyLabel = "このアイテムの有効期限は過ぎています。\nほかのものをえらんでください。",
             OnComplete = _ => ShowOptions(),
         },
     };
