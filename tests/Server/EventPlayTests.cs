@@ -208,19 +208,25 @@ public sealed class EventPlayTests : GameTests
     {
         var client = await ComeTo("2026-04-30", invitations: Plenty);
         var great = EventStages.SpecialPrizeOf(Turn.Id).itemId;
-        var team = (await Prepare(great)).FormationDataArray[0].CardFormations!.CardDetails.Select(card => card.MstCardId).ToArray();
+        var team = await TeamFor(great);
         await Assert.ThrowsAsync<RefusedException>(() => Play(great, boost: 5));
         await Play(great);
         await Assert.ThrowsAsync<RefusedException>(() => Play(great));
         var encore = (await client.Call(new AnniversaryEventConcertProductionResultPost())).AppearanceConcertId;
 
-        Assert.Equal(team, (await Prepare(encore)).FormationDataArray[0].CardFormations!.CardDetails.Select(card => card.MstCardId));
-        Assert.True(await Propose(TeamAim.EventBonus) >= await Propose(TeamAim.Strength));
+        // The team is the best for the encore's own attribute, until the player puts another together.
+        var best = (await Prepare(encore)).FormationDataArray[0].EvaluationPredictionValue;
+        Assert.Equal(best, await Propose(TeamAim.EventBonus));
+        Assert.True(best >= await Propose(TeamAim.Strength));
         await client.Call(new AnniversaryDeckChangePost().Body(new() { MstCardIds = team[..3] }));
+        Assert.Equal(team[..3], await TeamFor(encore));
         await Play(encore);
         await client.Call(new AnniversaryEventConcertProductionResultPost());
         await Assert.ThrowsAsync<RefusedException>(() => Play(great));
-        Assert.Empty((await Prepare(great)).FormationDataArray[0].CardFormations!.CardDetails.Select(card => card.MstCardId).Intersect(team));
+        var others = await TeamFor(great);
+        Assert.Empty(others.Intersect(team));
+        Now = Now.AddDays(1);
+        Assert.NotEqual(others, await TeamFor(great));
         await Play(great);
 
         // Those who have played may come back for the encore.
@@ -230,6 +236,8 @@ public sealed class EventPlayTests : GameTests
             Assert.NotEmpty(formation.CardDetails.Select(card => card.MstCardId).Intersect(team));
             return (await Prepare(encore)).FormationDataArray[0].EvaluationPredictionValue;
         }
+
+        async Task<int[]> TeamFor(int id) => [.. (await Prepare(id)).FormationDataArray[0].CardFormations!.CardDetails.Select(card => card.MstCardId)];
 
         Task<AnniversaryPreparationContents> Prepare(int id) => client.Call(new AnniversaryPreparationPost().Body(new() { stage_type = 2, mst_stage_id = id, exec_auto_formation = true }));
 

@@ -199,6 +199,9 @@ public static partial class Rpath
 
     public static string EventTopStill(int id) => $"{Event(id)}/Prefabs/still.prefab";
 
+    /// <summary>The place in it, without anybody.</summary>
+    public static string EventTopPlace(int id) => $"{Event(id)}/Textures/still_place.png";
+
     public static string EventThumbnail(int id) => $"{Event(id)}/Textures/story_thumbnail.png";
 
     public static string EventTopClubButton(int id) => $"{Event(id)}/Textures/event_club_button_icon.png";

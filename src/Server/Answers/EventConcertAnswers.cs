@@ -158,7 +158,8 @@ internal sealed class EventConcertAnswers : AnswerFamily
         var (turn, open) = Begun(call);
         var (round, score) = (player.RoundOf(turn), open.Play.ResultScore);
         var (season, concert) = (round.Concerts, new EventConcert(turn, MasterUtil.Get<MstEventConcerts>(open.ConcertId), open.Level, open.Element));
-        season.Open = null;
+        // The next concert has another attribute, and others may play in it.
+        (season.Open, season.IsOwnTeam) = (null, false);
 
         var item = open.Play.EventPointBoostItems is [{ } used] ? MasterUtil.Get<MstItemEventPointBoosts>(used.ItemId) : null;
         var (points, bonus) = concert.PointsFor(score, open.Play.MotivationLevel, item);

@@ -141,7 +141,7 @@ internal sealed partial class WantedAssets(IReadOnlyDictionary<string, Table> ta
 
     private IEnumerable<string> Events() => Rows("MstEvents").SelectMany(row => (IEnumerable<string>)
     [
-        Rpath.EventTopStill(row("id")), Rpath.EventThumbnail(row("id")), Rpath.EventTopClubButton(row("id")), Rpath.EventLogo(row("id")),
+        Rpath.EventTopStill(row("id")), Rpath.EventTopPlace(row("id")), Rpath.EventThumbnail(row("id")), Rpath.EventTopClubButton(row("id")), Rpath.EventLogo(row("id")),
         Rpath.EventIntroductionBackground(row("id")), Rpath.EventIntroductionTitle(row("id")), Rpath.EventStageMap(row("id")), Rpath.EventConcertApearanceIcon(row("id")),
         Rpath.EventConcertStars(row("id")),
         Rpath.StoryListStillPath(row("id"), 4),

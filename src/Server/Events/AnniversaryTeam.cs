@@ -34,12 +34,12 @@ internal static class AnniversaryTeam
         return formation;
     }
 
-    /// <summary>Puts a formation together if there is none, or one with somebody who has played. An encore is for those who have.</summary>
+    /// <summary>Puts a formation together unless the player has, of those who may still play. An encore is for everybody.</summary>
     public static void Complete(Call call, EventTurn turn, bool isEncore)
     {
         var season = call.Player.RoundOf(turn).Concerts;
-        if (season.Team.Count == 0 || !isEncore && HasPlayed(call, season))
-            season.Team = [.. Propose(call, turn, TeamAim.EventBonus)];
+        if (!season.IsOwnTeam || !isEncore && HasPlayed(call, season))
+            (season.Team, season.IsOwnTeam) = ([.. Propose(call, turn, TeamAim.EventBonus)], false);
     }
 
     /// <summary>The best cards for the concert that waits: of those who may still play, or of the whole club if it is an encore.</summary>
@@ -58,7 +58,8 @@ internal static class AnniversaryTeam
     {
         if (cards.Length is < ANNIVERSARY_FORMATION_NUM_MIN or > FORMATION_NUM_MIN || !cards.All(call.Player.Owns) || cards.Select(StudentOf).Distinct().Count() != cards.Length)
             throw new Refusal(RvbExceptionCode.ApiException, "その編成では演奏できません");
-        call.Player.RoundOf(turn).Concerts.Team = [.. cards];
+        var season = call.Player.RoundOf(turn).Concerts;
+        (season.Team, season.IsOwnTeam) = ([.. cards], true);
     }
 
     /// <summary>Who has played since the morning; nobody once all have.</summary>

@@ -38,6 +38,9 @@ internal sealed class ConcertSeason
     public DateOnly TeamPlayedOn;
     public HashSet<int> PlayedStudents = [];
 
+    /// <summary>Whether the player has put the team together for the concert that comes next.</summary>
+    public bool IsOwnTeam;
+
     /// <summary>Paid for and worked out, but not booked yet.</summary>
     public OpenEventConcert? Open;
 }

@@ -18,8 +18,8 @@ internal sealed class PracticeWriter
     private const int Waves = 4, Seats = 5, MostStudents = 8;
     private const int FeverMax = 100, FeverWaves = 2;
 
-    /// <summary>The light changes from this wave on, to a background of another number.</summary>
-    private const int EveningWave = 3, Evening = 100;
+    /// <summary>From this wave on it is evening, or night where it was evening: the same place has other backgrounds for them, so much higher.</summary>
+    private const int LateWave = 3, Later = 100, Night = 200;
 
     private readonly PlayRules _rules = PlayRules.Current;
     private readonly Random _random;
@@ -141,7 +141,7 @@ internal sealed class PracticeWriter
             {
                 var places = Enumerable.Range(next, _characters.Length).Select(place => place % _characters.Length).ToArray();
                 next += Seats;
-                return PlayWave(i + 1, timeline, background + (i + 1 >= EveningWave ? Evening : 0), Seat(places));
+                return PlayWave(i + 1, timeline, background + (i + 1 >= LateWave && background < Night ? Later : 0), Seat(places));
             }),
         ];
     }

@@ -26,11 +26,11 @@ public static class Date
     public static DateTime Read(string? text) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : default;
 
     /// <summary>The end of something as players read it; empty for what stays.</summary>
-    public static string Until(string? text) => string.IsNullOrEmpty(text) ? "" : $"{Read(text):M月d日 HH:mm}まで";
+    public static string Until(string? text) => LastDay(text, "M月d日まで");
 
     /// <summary>The last day of something, as players count: what ends before five in the morning ends the day before.</summary>
-    public static string LastDay(string? end) =>
-        DateTime.TryParse(end, CultureInfo.InvariantCulture, out var date) ? $"{date.AddHours(-DATE_UPDATE_HOUR):MM'/'dd}" : "";
+    public static string LastDay(string? end, string form = "MM/dd") =>
+        DateTime.TryParse(end, CultureInfo.InvariantCulture, out var date) ? date.AddHours(-DATE_UPDATE_HOUR).ToString(form, CultureInfo.InvariantCulture) : "";
 
     public static void SaveServerTime(DateTime time) => (ServerTime, _savedAt) = (time, Moment.Now);
 

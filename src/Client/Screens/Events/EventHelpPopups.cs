@@ -77,7 +77,7 @@ public sealed class EventHelpPopupController : PopupControllerBase<EventHelpPopu
         var pages = Enumerable.Range(1, Pages).Select(page => Page(mst.id, page)).ToArray();
 
         pages[0].CautionLabel01 = Text("注意事項1");
-        pages[0].CautionLabel02 = LocalizeUtil.GetUILocalizeText("[@#イベントTOP_イベントヘルプPU_注意事項2]", Date(mst.startAt), Date(mst.endAt));
+        pages[0].CautionLabel02 = LocalizeUtil.GetUILocalizeText("[@#イベントTOP_イベントヘルプPU_注意事項2]", $"{Util.Date.Read(mst.startAt):yyyy年M月d日}", Util.Date.LastDay(mst.endAt, "yyyy年M月d日"));
         pages[0].CautionContent01_State = ViewStateUtil.IsVisible(!isAnniversary);
         pages[0].CautionContent02_State = ViewState.Normal;
         if (!isAnniversary && MasterUtil.Find<MstUnisonSkills>(args.ApiData.EventUnisonSkillId) is { } skill)
@@ -98,8 +98,6 @@ public sealed class EventHelpPopupController : PopupControllerBase<EventHelpPopu
     }
 
     private static string Text(string key) => LocalizeUtil.GetUILocalizeText($"[@#イベントTOP_イベントヘルプPU_{key}]");
-
-    private static string Date(string? time) => $"{Util.Date.Read(time):yyyy年MM月dd日 HH:mm}";
 }
 
 public sealed class EventBonusHelpPopupLinkerModel : PopupLinkerModelBase

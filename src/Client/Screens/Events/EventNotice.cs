@@ -87,7 +87,7 @@ public sealed class EventPickupCardPanelViewModel : ViewModelBase
 /// <summary>Tells of an event before it begins: its story, its days and its film, then the cards that it is about.</summary>
 public sealed class EventNoticeContentController : MainContentControllerBase<EventNoticeContentViewModel, EventNoticeContentLinkerModel>
 {
-    private const int BackgroundId = 10007, High = 1, Distribute = 3, MostCards = 6;
+    private const int High = 1, Distribute = 3, MostCards = 6;
     private const string Still = "event_still_fade_in", FadeIn = "event_notice_fade_in", FadeInCards = "event_notice_fade_in_cards", FadeOutCards = "event_notice_fade_out_cards";
 
     private EventNoticeContentViewModel _ViewModel = null!;
@@ -105,7 +105,7 @@ public sealed class EventNoticeContentController : MainContentControllerBase<Eve
 
     protected override void _OnBeforeActionApi(EventNoticeContentLinkerModel linker, Action onComplete) => SrvnTask.Start(
     [
-        done => _SetBackground!(new() { BackgroundImagePath = Rpath.BackGround(BackgroundId), OnComplete = done }),
+        done => _SetBackground!(new() { BackgroundImagePath = Rpath.EventTopPlace(linker.EventId), OnComplete = done }),
         done => _Api(new EventNoticePost().Body(new() { EventId = linker.EventId }), (answer, _) =>
         {
             linker.ApiData = answer;
@@ -167,8 +167,7 @@ public sealed class EventNoticeContentController : MainContentControllerBase<Eve
         _ViewModel.Summary = _MstEvent.summary ?? "";
         if (DateTime.TryParse(_MstEvent.startAt, CultureInfo.InvariantCulture, out var start))
             _ViewModel.EventScheduleLabel = start.ToString("MM/dd HH:mm", CultureInfo.InvariantCulture);
-        if (DateTime.TryParse(_MstEvent.endAt, CultureInfo.InvariantCulture, out var end))
-            _ViewModel.LimitedLabel = LocalizeUtil.GetUILocalizeText("[@#イベント紹介_あらすじページ_開催期間]", end.ToString("yyyy/MM/dd HH:mm", CultureInfo.InvariantCulture));
+        _ViewModel.LimitedLabel = LocalizeUtil.GetUILocalizeText("[@#イベント紹介_あらすじページ_開催期間]", Util.Date.LastDay(_MstEvent.endAt, "yyyy/MM/dd"));
         _ViewModel.EventScheduleContent_State = ViewStateUtil.IsVisible(state is EventState.Prestart);
         _ViewModel.EventStartContent_State = ViewStateUtil.IsVisible(state is EventState.Opend or EventState.End);
         _ViewModel.LimitNoticeContent_State = ViewStateUtil.IsVisible(state is EventState.Opend);

@@ -73,19 +73,21 @@ public sealed class RaidEventController : MainContentControllerBase<RaidEventVie
     private RaidEventRankingLinker _RankingLinker = null!;
     private EventTopState _TopState;
 
-    protected override void _OnBeforeActionApi(RaidEventLinker linker, Action onComplete) => SrvnTask.Start(
-    [
-        done => _SetBackground!(new() { BackgroundImagePath = Rpath.EventTopBackground(), IsBackgroundPrefab = true, OnComplete = done }),
-        done => _Api(new EventTopPost().Body(new() { EventId = linker.EventId }), (answer, _) =>
+    protected override void _OnBeforeActionApi(RaidEventLinker linker, Action onComplete) =>
+        _Api(new EventTopPost().Body(new() { EventId = linker.EventId }), (answer, _) =>
         {
             linker.TopApiData = answer;
-            linker.Preload([Rpath.EventTopStill(answer.EventId)], linker.ShowUser is { } user ? () => FetchRanking(linker, user.Rank, done) : done);
+            SrvnTask.Start(
+            [
+                // The picture fades in and out before the same place.
+                done => _SetBackground!(new() { BackgroundImagePath = Rpath.EventTopPlace(answer.EventId), OnComplete = done }),
+                done => linker.Preload([Rpath.EventTopStill(answer.EventId)], linker.ShowUser is { } user ? () => FetchRanking(linker, user.Rank, done) : done),
+            ], onComplete);
         }, _ =>
         {
             linker.IsEventFinish = true;
-            done();
-        }, RvbExceptionCode.EVENT_EXPIRED),
-    ], onComplete);
+            onComplete();
+        }, RvbExceptionCode.EVENT_EXPIRED);
 
     protected override void _OnAction(RaidEventViewModel viewModel, RaidEventLinker linker)
     {

@@ -208,7 +208,7 @@ public sealed class PreparationThumbnailContentController : Controller<Preparati
             viewModel.ConcertDifficultUnder.SetState(type, 0, dontShowLevel: false);
         else
             viewModel.ConcertDifficultTop.SetState(type, stage.Level, dontShowLevel: false);
-        viewModel.ConcertLevelLabel = stage.HasFixedLevel && !viewModel.ConcertDifficultTop.TellsLevel ? $"Lv{stage.Level}" : "";
+        viewModel.ConcertLevelLabel = stage.HasFixedLevel && type is not ConcertType.Scenario && !viewModel.ConcertDifficultTop.TellsLevel ? $"Lv{stage.Level}" : "";
     }
 
     private void ShowTimeLeft(PreparationThumbnailContentViewModel viewModel)

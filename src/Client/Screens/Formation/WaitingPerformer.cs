@@ -7,19 +7,21 @@ namespace Clubroom.Client.Screens.Formation;
 
 /// <summary>A student who stands on the place of a concert before it begins, dressed for it.</summary>
 /// <param name="Instrument">The picture of what she plays.</param>
-/// <param name="Place">Where she will play, from 1.</param>
-internal sealed record WaitingPerformer(int Student, int Costume, int Instrument, int Place)
+internal sealed record WaitingPerformer(int Student, int Costume, int Instrument, bool IsInMiddle)
 {
-    private const int Shown = 3, Middle = 3;
+    /// <summary>The place in the middle: small stages fill up from the side, great ones from the middle.</summary>
+    private const int Middle = 3, GreatMiddle = 1;
 
-    /// <summary>What she has to say about her place.</summary>
-    public string Line => PracticeTimelines.OpeningLine(timelineId: 1, Student, Place).Serif ?? "";
+    private const int Shown = 3;
+
+    /// <summary>What she has to say about the middle, if that is her place.</summary>
+    public string Line => IsInMiddle ? PracticeTimelines.OpeningLine(timelineId: 1, Student, Middle).Serif ?? "" : "";
 
     /// <summary>A few of those who will play; first comes whoever has the middle place.</summary>
     public static WaitingPerformer[] Of(PreparationStage stage, CardDetail[] team) =>
     [
         .. (stage.Concert!.MstConcert is { } concert ? CastOf(concert) : team.Select((card, i) => Of(stage, card, i + 1)))
-            .OrderByDescending(performer => performer.Place == Middle)
+            .OrderByDescending(performer => performer.IsInMiddle)
             .DistinctBy(performer => performer.Student)
             .Take(Shown),
     ];
@@ -31,7 +33,7 @@ internal sealed record WaitingPerformer(int Student, int Costume, int Instrument
             mst.mstCharacterId,
             concert.costumeId,
             MasterUtil.Get<MstInstruments>(MasterUtil.GetFirst<MstCharacterPlayedInstruments>(played => played.mstCharacterId == mst.mstCharacterId && played.mstMusicId == music).mstInstrumentId).imageId,
-            i + 1));
+            i + 1 == Middle));
     }
 
     private static WaitingPerformer Of(PreparationStage stage, CardDetail card, int place)
@@ -39,6 +41,6 @@ internal sealed record WaitingPerformer(int Student, int Costume, int Instrument
         var mst = MasterUtil.Get<MstCards>(card.MstCardId);
         var own = (SettingType)card.SettingCostumeType is SettingType.AfterOverLimit ? mst.afterSdCostumeId : mst.beforeSdCostumeId;
         var isSpecial = (ConcertStageType)stage.Concert!.MstEventConcert!.stageType is ConcertStageType.Special;
-        return new(mst.mstCharacterId, Math.Max(own, isSpecial ? STAGE_COSTUME : SCHOOL_UNIFORM), Util.Character.GetDefaultSdInstrumentId(mst.mstCharacterId), place);
+        return new(mst.mstCharacterId, Math.Max(own, isSpecial ? STAGE_COSTUME : SCHOOL_UNIFORM), Util.Character.GetDefaultSdInstrumentId(mst.mstCharacterId), place == (isSpecial ? GreatMiddle : Middle));
     }
 }

@@ -45,11 +45,11 @@ public sealed class CampaignIconListController : Controller<CampaignIconListView
         var (cake, count) = isBirthday ? ($"{NameOf(icon.TargetId)}のケーキ", $"{icon.CurrentNum}/{icon.MaxNum}") : ("", "");
         return new()
         {
-            CampaignIcon = Rpath.CampaignIcon(icon.IconId, isGrayOut),
+            CampaignIcon = couldPlay ? Rpath.CardThumbnail(icon.TargetId, overLimitNum: 0) : Rpath.CampaignIcon(icon.IconId, isGrayOut),
             RemainTimeLabel = linker.IsBrief ? left.SpanText : left.LabelText,
             Tips_State = ViewStateUtil.IsVisible(isBirthday && !linker.IsBrief),
             TipsLabel = $"{cake}\n{count}",
-            NameLabel = cake,
+            NameLabel = couldPlay ? "このカードを" : cake,
             NumLabel = count,
             RemainTimeLabel_State = ViewStateUtil.IsVisible(!couldPlay),
             InvitationLabel_State = ViewStateUtil.IsVisible(couldPlay),
@@ -79,7 +79,7 @@ public sealed class CampaignIconViewModel : ViewModelBase
     [Optional] public string TipsLabel = "";
     [Optional] public string NameLabel = "", NumLabel = "";
 
-    /// <summary>In place of the time left, a word to whoever has the card for it but not in the formation.</summary>
+    /// <summary>In place of the time left, a word to whoever has the card for it but not in the formation; the icon shows the card.</summary>
     [Optional] public ViewState InvitationLabel_State;
     public ViewState RemainTimeLabel_State;
 }

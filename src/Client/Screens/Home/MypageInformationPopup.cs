@@ -65,7 +65,7 @@ public sealed class MypageInformationPopupController : PopupControllerBase<Mypag
     private static MypageBannerInformationPanel Panel(
         MypageInformationPopupViewModel viewModel, MypageBannerPopupContentLinkerModel linker, InformationPopup offer)
     {
-        var limit = offer.LimitDateText == Mypage.LIMIT_DATE ? "" : Util.String.GetDateTimeTextSeparateShash(offer.LimitDateText);
+        var limit = offer.LimitDateText == Mypage.LIMIT_DATE ? "" : Util.Date.LastDay(offer.LimitDateText, "yyyy/MM/dd");
         var kind = (Banner.IconType)offer.Category;
         return new()
         {

@@ -38,9 +38,7 @@ public sealed class ItemDetailPopupController : PopupControllerBase<ItemDetailPo
     private static void ShowLimit(ItemDetailPopupViewModel viewModel, string? endAt)
     {
         var isDate = DateTime.TryParse(endAt, CultureInfo.InvariantCulture, out var end);
-        viewModel.LimitLabel = isDate
-            ? LocalizeUtil.GetUILocalizeText(LOCALIZE_KEY_LIMITED_TIME, end.ToString("yyyy/MM/dd HH:mm", CultureInfo.InvariantCulture))
-            : "";
+        viewModel.LimitLabel = isDate ? LocalizeUtil.GetUILocalizeText(LOCALIZE_KEY_LIMITED_TIME, Util.Date.LastDay(endAt, "yyyy/MM/dd")) : "";
         viewModel.LimitContent_State = ViewStateUtil.IsVisible(isDate && end.Year < EndlessYear);
     }
 }

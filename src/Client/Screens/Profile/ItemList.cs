@@ -128,7 +128,7 @@ public sealed class ItemListContentController : MainContentControllerBase<ItemLi
         _ViewModel.DescriptionLabel = hasRoom ? record.description ?? "" : $"{record.description}×{count}";
         _ViewModel.LimitCautionContent_State = ViewStateUtil.IsVisible(record.limit > 0 && item.ItemNum >= record.limit);
         _ViewModel.LimitedContent_State = ViewStateUtil.IsVisible(entry.LimitedTime != "");
-        _ViewModel.LimitedLabel = LocalizeUtil.GetUILocalizeText("[@#アイテム一覧_選択中アイテム情報_有効期限]", Util.String.GetDateTimeTextSeparateShash(entry.LimitedTime));
+        _ViewModel.LimitedLabel = LocalizeUtil.GetUILocalizeText("[@#アイテム一覧_選択中アイテム情報_有効期限]", Util.Date.LastDay(entry.LimitedTime, "yyyy/MM/dd"));
         OfferUse(item);
     }
 

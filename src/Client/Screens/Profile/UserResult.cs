@@ -62,7 +62,7 @@ public sealed class UserResultPanelViewModel : ViewModelBase
     private static string PeriodOf(MstEvents its, bool isOver)
     {
         var (start, end) = (Util.Date.Read(its.startAt), Util.Date.Read(its.endAt));
-        return isOver && end > Util.Date.FixedTime ? "" : string.Create(CultureInfo.InvariantCulture, $"{start:yyyy/MM/dd}〜{end:MM/dd}");
+        return isOver && end > Util.Date.FixedTime ? "" : string.Create(CultureInfo.InvariantCulture, $"{start:yyyy/MM/dd}〜{Util.Date.LastDay(its.endAt)}");
     }
 }
 
