@@ -77,14 +77,14 @@ public sealed class HoldingsTests : GameTests
     }
 
     [Fact]
-    public void An_events_things_of_two_rounds_are_one_entry_that_ends_with_the_nearer_one()
+    public void An_events_things_of_two_rounds_are_one_entry_that_ends_with_the_later_one()
     {
         var player = Owner(((int)ItemType.LimitedStamina, 2));
         var end = player.Items[0].Until;
         player.BeginCall(end.AddDays(1));
         player.Items.Add(new() { ItemType = (int)ItemType.LimitedStamina, ItemId = 1, ItemNum = 3, Until = end.AddDays(28) });
         player.BeginCall(Today);
-        Assert.Equal((5, end), (Assert.Single(player.Items).ItemNum, player.Items[0].Until));
+        Assert.Equal((5, end.AddDays(28)), (Assert.Single(player.Items).ItemNum, player.Items[0].Until));
     }
 
     [Fact]

@@ -79,15 +79,18 @@ public sealed class RoundTests : GameTests
     }
 
     [Fact]
-    public async Task A_clock_that_was_a_year_ahead_costs_no_reward()
+    public async Task Clocks_that_were_wrong_several_times_in_a_row_cost_no_reward()
     {
         var client = await Come(PlayerSeed.Returning);
         await client.Call(new MissionBulkReceiveRewardPost().Body(new() { MissionTypeId = 1 }));
         await client.Call(new StepupMissionPost());
-        var before = await State();
-        Now = Now.AddYears(1);
-        Assert.NotEqual(before, await State());
-        Now = Now.AddYears(-1);
+        var (before, today) = (await State(), Now);
+        foreach (var days in new[] { 365, 112, -60, 3 })
+        {
+            Now = today.AddDays(days);
+            Assert.NotEqual(before, await State());
+        }
+        Now = today;
         Assert.Equal(before, await State());
 
         async Task<string> State()

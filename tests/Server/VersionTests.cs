@@ -53,6 +53,14 @@ public sealed class VersionTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_in_the_place_of_a_file_keeps_nobody_out()
+    {
+        Directory.CreateDirectory(Path.Combine(Players, "version", "something"));
+        Assert.True(FolderVersion.Enter(Players, new(1, 10, 0)));
+        Assert.True(File.Exists(Path.Combine(Players, "version")));
+    }
+
+    [Fact]
     public async Task A_whole_file_that_makes_no_sense_is_kept_and_nobody_begins_anew_for_it()
     {
         await using (var today = await Start())

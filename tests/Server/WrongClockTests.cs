@@ -99,6 +99,54 @@ public sealed class WrongClockTests : GameTests
         ];
     }
 
+    /// <summary>Neither what comes in meanwhile nor what had ended before takes the rest along.</summary>
+    [Theory]
+    [InlineData(-30)]
+    [InlineData(-200)]
+    [InlineData(400)]
+    public void An_events_food_outlasts_a_clock_that_was_wrong(int daysOff)
+    {
+        const ItemType food = ItemType.LimitedStamina;
+        var player = new Player { EndedItems = [new() { ItemType = (int)food, ItemId = 1, ItemNum = 20, Until = Now.DateTime.AddDays(-20) }] };
+        player.Give(Item.Create(1, (int)food, 50), Now.DateTime);
+        SetClock(daysOff);
+        player.Give(Item.Create(1, (int)food, 1), Now.DateTime);
+        SetClock(-daysOff);
+        Assert.True(player.Count(food, 1) >= 51);
+
+        void SetClock(int days)
+        {
+            Now = Now.AddDays(days);
+            OpenTables();
+            player.BeginCall(Now.DateTime);
+        }
+    }
+
+    [Fact]
+    public async Task A_clock_that_is_set_to_and_fro_brings_no_second_free_draw_and_welcomes_nobody_back()
+    {
+        _client = await Come(PlayerSeed.Returning);
+        int[] days = [0, 1, -40];
+        foreach (var day in days)
+        {
+            await Visit(day);
+            await _client.Call(new GachaFreeExecPost().Body(new() { ButtonId = 11 }));
+        }
+        foreach (var day in days)
+        {
+            Assert.Empty((await Visit(day)).Intersect(LoginBonuses.OfType(Define.LoginBonus.LoginBonusTypes.Comeback)));
+            await Assert.ThrowsAsync<RefusedException>(() => _client.Call(new GachaFreeExecPost().Body(new() { ButtonId = 11 })));
+        }
+
+        async Task<int[]> Visit(int day)
+        {
+            Now = new(2026, 4, 10, 12, 0, 0, Now.Offset);
+            Now = Now.AddDays(day);
+            await _client.LogIn();
+            return (await _client.Call(new LoginBonusCheckPost())).MstLoginBonusIds;
+        }
+    }
+
     private async Task Practise()
     {
         await _client.Call(new PracticeStartPost().Body(new() { event_type = 1, practice_id = 101, deck_id = 1, exec_count = 1 }));

@@ -116,13 +116,13 @@ public sealed partial class WalkRun
         for (var round = 0; round < rounds; round++)
         {
             visit(round);
-            // Pictures that are still on their way have a sign in their place, which goes with their coming.
+            // Pictures that are still on their way have a sign in their place, which goes with their coming. Toasts come when they like.
             var all = Scene.Active.Roots.Concat(Scene.Persistent.Roots).SelectMany(root => root.Below()).ToArray();
             left.Add(new(AssetManager.Users)
             {
                 ["timers"] = ViewMono.TimerCount,
                 ["back actions"] = RvbKeyInputManager.BackKey.Count,
-                ["objects"] = all.Length - all.Where(its => its.Name == "AsyncLoadingContent(Clone)").Sum(waiting => waiting.Below().Count()),
+                ["objects"] = all.Length - all.Where(its => its.Name is "AsyncLoadingContent(Clone)" or "ToastPanel(Clone)").Sum(waiting => waiting.Below().Count()),
             });
         }
         // Music that still fades from one scene into the next has two users for a moment.

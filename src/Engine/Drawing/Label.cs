@@ -164,9 +164,10 @@ public class Label : Graphic
     private float Shift => Scroll == 0 ? 0 : Math.Max(0, Layout.Size.X - Transform.Size.X) * Scroll;
 
     /// <summary>The least width that takes no more lines than this one and ends them where a reader pauses.</summary>
-    public float WidthWithin(float most)
+    /// <param name="height">Has room for further lines, if they end better.</param>
+    public float WidthWithin(float most, float height = 0)
     {
-        var settings = Settings with { Overflow = TextOverflow.Visible, Area = new(most, 0) };
+        var settings = Settings with { Overflow = TextOverflow.Visible, Area = new(most, height) };
         if (_narrowed.Settings != settings)
             _narrowed = (settings, MathF.Ceiling(TextLayout.Narrow(settings).Size.X));
         return _narrowed.Width;

@@ -38,9 +38,11 @@ public static class SafeFile
         }
     }
 
-    /// <summary>Moves a file over another one.</summary>
+    /// <summary>Moves a file over another one. A folder that lies there instead is moved aside.</summary>
     public static void Move(string file, string place) => Insist(() =>
     {
+        if (Directory.Exists(place))
+            Directory.Move(place, $"{place}.{Guid.NewGuid():N}");
         File.Move(file, place, overwrite: true);
         return place;
     });

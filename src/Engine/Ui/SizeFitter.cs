@@ -13,11 +13,14 @@ public class SizeFitter : Arranger
     /// <summary>A text that is wider goes on in further lines; 0 for any width.</summary>
     public float MaxWidth { get; set; }
 
+    /// <summary>A text with a greatest width may take more lines up to this height, if they end better.</summary>
+    public float MaxHeight { get; set; }
+
     protected override bool Arrange()
     {
         var before = Transform.Size;
         if (FitWidth)
-            Transform.Size = before with { X = MaxWidth > 0 && Owner.Get<Label>() is { } label ? label.WidthWithin(MaxWidth) : ContentSize(Owner).X };
+            Transform.Size = before with { X = MaxWidth > 0 && Owner.Get<Label>() is { } label ? label.WidthWithin(MaxWidth, MaxHeight) : ContentSize(Owner).X };
         // The height of a text follows from its width.
         if (FitHeight)
             Transform.Size = Transform.Size with { Y = ContentSize(Owner).Y };

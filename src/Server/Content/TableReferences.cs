@@ -5,8 +5,9 @@ using MasterModel;
 namespace Clubroom.Server.Content;
 
 /// <summary>
-/// Finds rows that name a row which another table doesn't have. What a column names follows from its own name:
-/// "mstEventPlaceId" and "placeId" a row of the places, "itemType" with "itemId" an item of that type. 0 is none.
+/// Finds rows that name a row which another table doesn't have, and those that nobody can name, for an earlier one has their
+/// id. What a column names follows from its own name: "mstEventPlaceId" and "placeId" a row of the places, "itemType" with
+/// "itemId" an item of that type. 0 is none.
 /// </summary>
 internal sealed partial class TableReferences(IReadOnlyDictionary<string, Table> tables)
 {
@@ -24,6 +25,11 @@ internal sealed partial class TableReferences(IReadOnlyDictionary<string, Table>
     private IEnumerable<string> FindBroken(Table table)
     {
         var columns = table.Rows[0].Keys;
+        if (columns.First() == "id")
+        {
+            foreach (var id in table.Rows.CountBy(row => row["id"]).Where(id => id.Value > 1))
+                yield return $"{table.Name} has {id.Value} rows with the id {id.Key}.";
+        }
         var items = Items.Where(item => columns.Contains(item.Type) && columns.Contains(item.Id)).ToArray();
         foreach (var row in table.Rows)
         {

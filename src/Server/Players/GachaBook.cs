@@ -52,8 +52,14 @@ internal sealed class DrawnCard
 
 internal sealed class ButtonUse
 {
-    public DateTime LastAt;
+    private const int KeptDays = 30;
 
-    /// <summary>On the day of <see cref="LastAt"/>, and altogether.</summary>
-    public int Today, Total;
+    public int Total;
+
+    /// <summary>The day of each time, the latest last; only for buttons that a day limits.</summary>
+    public List<DateOnly> Days = [];
+
+    public int CountOn(DateTime now) => Days.Count(day => day == ClubTime.DayOf(now));
+
+    public void Note(DateTime now) => Days = [.. Days.Append(ClubTime.DayOf(now)).TakeLast(KeptDays)];
 }

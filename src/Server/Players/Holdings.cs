@@ -11,7 +11,7 @@ internal sealed class OwnedItem : Item
     /// <summary>When the player got the first of them; no date for what was theirs before this was noted.</summary>
     public DateTime Since;
 
-    /// <summary>The end that the master table named when the last of them came; no date for what stays.</summary>
+    /// <summary>The latest end that the master table has named when some of them came; no date for what stays.</summary>
     public DateTime Until;
 }
 
@@ -38,7 +38,7 @@ internal static class Holdings
         player.Note(ItemType.PaidMoney, 1, player.PaidNotes - notes);
     }
 
-    /// <summary>Lays things to those of their kind. All of them end with the first.</summary>
+    /// <summary>Lays things to those of their kind. All of them end with the last, else a clock that was behind once would take the others along.</summary>
     public static void Join(this Player player, OwnedItem item)
     {
         if (player.Find((ItemType)item.ItemType, item.ItemId) is not { } held)
@@ -47,7 +47,7 @@ internal static class Holdings
             return;
         }
         held.ItemNum += item.ItemNum;
-        (held.Since, held.Until) = (ClubTime.Earlier(held.Since, item.Since), ClubTime.Earlier(held.Until, item.Until));
+        (held.Since, held.Until) = (ClubTime.Earlier(held.Since, item.Since), item.Until == default ? default : ClubTime.Later(held.Until, item.Until));
     }
 
     /// <summary>How many the player has of one item.</summary>
@@ -212,12 +212,10 @@ internal static class Holdings
 
     private static void Hold(this Player player, Item item, DateTime now)
     {
-        var (type, mst) = ((ItemType)item.ItemType, Util.Item.GetMstItem(item));
-        if (player.Find(type, item.ItemId) is not { } held)
-            player.Items.Add(held = new() { ItemType = item.ItemType, ItemId = item.ItemId, Since = now });
-        held.ItemNum += item.ItemNum;
-        held.Until = Period.Of(mst.startAt, mst.endAt) is { HasEnd: true } period ? period.End : default;
-        player.Note(type, item.ItemId, item.ItemNum);
+        var mst = Util.Item.GetMstItem(item);
+        var until = Period.Of(mst.startAt, mst.endAt) is { HasEnd: true } period ? period.End : default;
+        player.Join(new() { ItemType = item.ItemType, ItemId = item.ItemId, ItemNum = item.ItemNum, Since = now, Until = until });
+        player.Note((ItemType)item.ItemType, item.ItemId, item.ItemNum);
     }
 
     private static void SpendPaidNotes(this Player player, int num)

@@ -21,10 +21,11 @@ internal static class LoginBonuses
     private static readonly LoginBonusTypes[] StudentBirthdays =
         [LoginBonusTypes.CharacterBirthday_1st, LoginBonusTypes.CharacterBirthday_2nd, LoginBonusTypes.CharacterBirthday_3rd];
 
-    /// <summary>Remembers a long absence, before the login covers it up.</summary>
+    /// <summary>Remembers a long absence, before the login covers it up. Who had a clock that was behind has been there since.</summary>
     public static void NoticeAbsence(this Player player, DateTime now)
     {
-        if (player.LastLoginAt != default && now - player.LastLoginAt >= TimeSpan.FromDays(LongAbsence) && !OfType(LoginBonusTypes.Comeback).Any(bonus => player.HasTaken(bonus, now)))
+        var month = new Period(now.AddDays(1 - LongAbsence), now);
+        if (player.LastLoginAt != default && now - player.LastLoginAt >= TimeSpan.FromDays(LongAbsence) && player.LoginBonuses.Logins.CountIn(month) == 0)
             player.LoginBonuses.AwaySince = player.LastLoginAt;
     }
 

@@ -6,7 +6,8 @@ namespace Clubroom.Server.Players;
 /// </summary>
 internal sealed class Rounds<T> where T : new()
 {
-    private const int Kept = 3;
+    /// <summary>A clock may be wrong several times before it is right again.</summary>
+    private const int Kept = 10;
 
     /// <summary>By the ids of what comes back, the round that began last at the end.</summary>
     public Dictionary<int, List<Round<T>>> Begun = [];

@@ -48,7 +48,7 @@ internal static class GachaCounter
         var use = player.Gacha.Buttons.GetValueOrDefault(button.id);
         return (GachaDetailLimitType)button.limitType switch
         {
-            GachaDetailLimitType.DayReset when use is not null && ClubTime.IsSameDay(use.LastAt, now) && use.Today >= button.limitCount => GachaButtonState.DayExecEnd,
+            GachaDetailLimitType.DayReset when use?.CountOn(now) >= button.limitCount => GachaButtonState.DayExecEnd,
             GachaDetailLimitType.AllTime when use?.Total >= button.limitCount => GachaButtonState.LimitEnd,
             _ => GachaButtonState.Normal,
         };
@@ -59,7 +59,9 @@ internal static class GachaCounter
     {
         if (!player.Gacha.Buttons.TryGetValue(button.id, out var use))
             player.Gacha.Buttons[button.id] = use = new();
-        (use.Today, use.Total, use.LastAt) = ((ClubTime.IsSameDay(use.LastAt, now) ? use.Today : 0) + 1, use.Total + 1, now);
+        use.Total++;
+        if ((GachaDetailLimitType)button.limitType is GachaDetailLimitType.DayReset)
+            use.Note(now);
 
         if (MasterUtil.Find<MstGachaUpperLimitTypes>(button.mstGachaId) is { } limit)
             AddPoints(player, limit.id, Math.Clamp(MostPoints(limit) - GainsOf(player, limit.id).Points, 0, limit.addNum * button.totalDischarge));

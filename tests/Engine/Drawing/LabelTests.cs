@@ -45,6 +45,15 @@ public sealed class LabelTests
     }
 
     [Fact]
+    public void A_text_takes_another_line_where_there_is_room_rather_than_tearing_a_phrase()
+    {
+        using var paper = new Paper(200, 200);
+        var label = paper.Add<Label>(0, 0, 140, 84);
+        label.Text = "一二三、四五六七、八九十。";
+        Assert.Equal((140, 100), (label.WidthWithin(140), label.WidthWithin(140, height: 84)));
+    }
+
+    [Fact]
     public void Glyphs_name_their_place_in_the_text_and_take_changes()
     {
         using var paper = new Paper(100, 40);

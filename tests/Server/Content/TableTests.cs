@@ -61,7 +61,7 @@ public sealed class TableTests : IDisposable
             Make("MstEventMusics", "id\n2\n"),
             Make("MstEvents", "id,revivalEventId\n1,0\n2,9\n"),
             Make("MstEventMusicScores", "id,musicId\n1,2\n2,3\n"),
-            Make("MstItemMedals", "id\n1\n"),
+            Make("MstItemMedals", "id\n1\n1\n"),
             Make("MstCoinShopProducts", "id,itemType,itemId,costumeId\n1,13,1,8\n2,13,4,8\n3,42,4,8\n"),
         ];
 
@@ -69,6 +69,7 @@ public sealed class TableTests : IDisposable
             [
                 "MstEvents names revivalEventId 9, which MstEvents doesn't have.",
                 "MstEventMusicScores names musicId 3, which MstMusics and MstEventMusics don't have.",
+                "MstItemMedals has 2 rows with the id 1.",
                 "MstCoinShopProducts names Medal 4, which MstItemMedals doesn't have.",
             ],
             new TableReferences(tables.ToDictionary(table => table.Name)).FindBroken());

@@ -25,7 +25,8 @@ public sealed partial class ConcertController
                 _Api(new AccountAchievementCompletePost().Body(new() { AchievementIds = completed }), null);
         });
         ToastViewModel.Lock = false;
-        (_ViewModel.HelpLabel_State, _ViewModel.HelpWords) = (ViewStateUtil.IsVisible(result.ResultScore < mstConcert.borderA), RankHelp.WordsFor(result.ResultScore, mstConcert.borderB));
+        _ViewModel.HelpLabel_State = ViewStateUtil.IsVisible(result.ResultScore < mstConcert.borderA);
+        _ViewModel.HelpWords = RankHelp.WordsFor(result.ResultScore, mstConcert.borderB, result.AchieveInfo is [{ IsCleard: true }, ..]);
         _ViewModel.HelpButton = () => _ViewModel.HelpPopup.ActionArgs = new() { ContentId = ContentId.StageResult };
 
         var steps = new Queue<SrvnQueue.Action>([next => ShowScore(result, next), WaitForTap, next => ShowGoals(result, next)]);

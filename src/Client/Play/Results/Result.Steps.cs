@@ -30,7 +30,8 @@ public sealed partial class ResultController
         var practice = MstPracticeCompatible.GetMstParactice(_PracticeApiData.StageId, PracticeCast.EventTypeOf(_PracticeApiData));
         _ViewModel.HelpButton_State = ViewState.Normal;
         var score = _PracticeApiData.Characters.Sum(student => student.Score);
-        (_ViewModel.HelpLabel_State, _ViewModel.HelpWords) = (ViewStateUtil.IsVisible(score < practice.borderA), RankHelp.WordsFor(score, practice.borderB));
+        _ViewModel.HelpLabel_State = ViewStateUtil.IsVisible(score < practice.borderA);
+        _ViewModel.HelpWords = RankHelp.WordsFor(score, practice.borderB, _ResultApiData!.Achieves is [{ IsCleard: true }, ..]);
     }
 
     private void ShowCards(Action next)

@@ -86,13 +86,16 @@ internal sealed class TextLayout
         return new TextLayout(settings with { FontSize = fitting });
     }
 
-    /// <summary>Lays the text out in as many lines as its area asks for, each as short as its longest piece allows.</summary>
+    /// <summary>
+    /// Lays the text out in as many lines as its width asks for, or in more if its area is high enough and they end better, each
+    /// as short as its longest piece allows.
+    /// </summary>
     public static TextLayout Narrow(TextSettings settings)
     {
         TextLayout best = new(settings), next = best;
-        for (var width = float.MaxValue; next._lines.Count == best._lines.Count && next.Size.X < width;)
+        for (var width = float.MaxValue; (next._lines.Count == best._lines.Count || next.Fits) && next.Size.X < width;)
         {
-            if (next.Harm <= best.Harm)
+            if (next.Harm < best.Harm || (next.Harm == best.Harm && next._lines.Count == best._lines.Count))
                 best = next;
             width = next.Size.X;
             next = new(settings with { Area = settings.Area with { X = width - 1 } });
