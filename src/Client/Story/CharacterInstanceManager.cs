@@ -118,6 +118,9 @@ public sealed class CharacterInstanceManager : AdvInstanceManagerBase
         foreach (var part in character.StandObject.Below().Skip(1))
             part.Layer = AdvDefine.ADV_CANVAS_LAYER_NAME;
 
+        // Who is here already only changes her pose: she doesn't come once more.
+        if (_InstanceList.ContainsKey(key))
+            made.Find("Coming")?.Get<ClipPlayer>().SetLast("come");
         ClearCharacter(key);
         return _InstanceList[key] = character;
     }

@@ -30,6 +30,7 @@ namespace Clubroom.Server.Content;
 ///     "students.json"           every row of a file in content/art
 ///     "MstCards"                every row of a master table
 ///     "Scenarios/koharu"        every "koharu_cheer" that she utters in a main story, as "cheer"; {script} says in which
+///     "Stands/4"                every costume or pose in which student 4 enters the stage of a story
 ///   when name="a b"                                keeps what is inside, also words, if the value is one of these
 /// In all attributes, braces take a value of the loops around: {id}; {id:00} with two digits; {rarity:n r sr ssr} the
 /// word at that place; {folder} the folder of the "in" around, without "Prefabs". In a path, numbers have five digits.
@@ -40,6 +41,7 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
 
     private readonly ConcurrentDictionary<string, string> _scores = [];
     private readonly Lazy<ILookup<string, (string Script, string Mood)>> _voices = new(() => ReadVoices(Path.Combine(folder, "Assets/GameResources/ja/Scenarios/Main")));
+    private readonly Lazy<ILookup<string, string>> _stands = new(() => StoryCasts.ReadStands(folder));
 
     /// <summary>What could not be made, a line each.</summary>
     public ConcurrentBag<string> Problems { get; } = [];
@@ -169,6 +171,8 @@ internal sealed partial class AssetList(Templates templates, string folder, IRea
             return ReadRows(source).Select((row, i) => values.With(row.Value).With("number", $"{i + 1}").With(name, row.Key));
         if (source.StartsWith("Scenarios/", StringComparison.Ordinal))
             return _voices.Value[source["Scenarios/".Length..]].Select(voice => values.With("script", voice.Script).With(name, voice.Mood));
+        if (source.StartsWith("Stands/", StringComparison.Ordinal))
+            return _stands.Value[source["Stands/".Length..]].Select(stand => values.With(name, stand));
         if (source.Split("..") is [var first, var last])
         {
             var from = int.Parse(first, CultureInfo.InvariantCulture);

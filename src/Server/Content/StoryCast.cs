@@ -26,7 +26,15 @@ internal static partial class StoryCasts
                },
         ]);
 
-    /// <summary>Name, place, depth and then the student.</summary>
-    [GeneratedRegex("""^@Chara\("[^"]*",\s*\d+,\s*\d+,\s*(?<student>\d+),""", RegexOptions.Multiline)]
+    /// <summary>The costumes and poses in which students stand on the stage of any story, by their numbers.</summary>
+    /// <param name="folder">The folder content/.</param>
+    public static ILookup<string, string> ReadStands(string folder) =>
+        Directory.EnumerateFiles(Path.Combine(folder, SCENARIOS_ASSET_PATH), "*.txt", SearchOption.AllDirectories)
+            .SelectMany(file => Entrance().Matches(File.ReadAllText(file)))
+            .Select(entrance => (Student: entrance.Groups["student"].Value, Stand: entrance.Groups["stand"].Value))
+            .Distinct().Order().ToLookup(entrance => entrance.Student, entrance => entrance.Stand);
+
+    /// <summary>Name, place, depth and then the student and her costume.</summary>
+    [GeneratedRegex("""^@Chara\("[^"]*",\s*\d+,\s*\d+,\s*(?<student>\d+),\s*(?<stand>\d+),""", RegexOptions.Multiline)]
     private static partial Regex Entrance();
 }

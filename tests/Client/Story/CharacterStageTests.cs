@@ -1,4 +1,5 @@
 using Clubroom.Client.Story;
+using Clubroom.Engine.Animation;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Objects;
 
@@ -12,6 +13,9 @@ public sealed class CharacterStageTests
         var (stage, root, stand) = (new SceneObject("Center"), new SceneObject("Root"), new SceneObject("Stand"));
         root.Add<Canvas>();
         _ = (new SceneObject("Pos", root), new SceneObject("EmotionArea", root));
+        var coming = new SceneObject("Coming", root);
+        coming.Add<CanvasGroup>().Alpha = 0;
+        coming.Add<ClipPlayer>().Clips = [new Clip("come", 0.3f, false, new NumberCurve("", "alpha", Curve.Lines((0, 0), (0.3f, 1))))];
         var face = new SceneObject("Face", stand);
         var (smile, anger) = (new SceneObject("smile", face).Add<Image>(), new SceneObject("anger", face).Add<Image>());
         new SceneObject("FacePos", stand).Transform.LocalPosition = new(5, 300, 0);
@@ -24,6 +28,8 @@ public sealed class CharacterStageTests
         Assert.Equal((5, 0), (characters.GetMaxDepthNum(), characters.GetMinDepthNum()));
         Assert.Equal((-20, 300), (second.StandObject.Transform.LocalPosition.Y, second.EmotionArea!.LocalPosition.Y));
         Assert.Equal([("smile", false), ("anger", true)], FaceOf(second.StandObject));
+        // She only changes her pose, and needn't fade in once more.
+        Assert.Equal(1, second.Root.Find("Coming")!.Get<CanvasGroup>()!.Alpha);
         second.ChangeFace(3);
         Assert.Equal([("smile", true), ("anger", false)], FaceOf(second.CopyStand(stand, new SceneObject("Presentation"))));
 
