@@ -123,7 +123,7 @@ public static class Game
         AlreadyRunningException => "ゲームはもう開いています。",
         UnknownSceneException unknown => $"「{unknown.Name}」という場面はありません。",
         _ when SafeFile.IsDiskFull(error) => "空き容量が足りません。\nいらないファイルを消してから、もう一度開いてください。",
-        _ when SafeFile.IsOutOfReach(error) => RvbExceptionMessage.OutOfReach(folder),
+        _ when SafeFile.IsOutOfReach(error) => $"ゲームのデータを読み書きできません。\n{folder}",
         _ => "ゲームのファイルが壊れているようです。\nこのゲームを手に入れたところから、新しいものをダウンロードしてください。",
     };
 

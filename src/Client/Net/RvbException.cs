@@ -29,12 +29,6 @@ public static class RvbExceptionMessage
     public static string TIMEOUT_ERROR_MESSAGE => Constant.TIMEOUT_ERROR_MESSAGE;
     public static string PAYMENT_ERROR_MESSAGE => Constant.PAYMENT_ERROR_MESSAGE;
     public static string NETWORK_ERROR_MESSAGE => Constant.NETWORK_ERROR_MESSAGE;
-
-    /// <summary>What players read when the folder with the game's data can't be read or written.</summary>
-    public static string OutOfReach(string folder) => $"ゲームのデータを読み書きできません。\n{folder}";
-
-    /// <summary>What players read when their file is whole, but in a form that this version of the game doesn't know.</summary>
-    public static string Strange(string folder) => $"先生の記録は消えていません。\nでも、このバージョンでは読めませんでした。\n新しいバージョンで開いてみてください。\n{folder}";
 }
 
 /// <summary>Brings errors that no screen handles to the one place that shows them.</summary>

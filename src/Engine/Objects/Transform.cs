@@ -50,6 +50,9 @@ public sealed class Transform : Component
     /// <summary>The pivot's place, measured from the anchors.</summary>
     public Vector2 AnchoredPosition { get => _anchoredPosition; set => Set(ref _anchoredPosition, value); }
 
+    /// <summary>Layout groups leave it where it is.</summary>
+    public bool KeepsPlace { get; set; }
+
     /// <summary>How much larger the rectangle is than its anchors' distance.</summary>
     public Vector2 SizeDelta { get => _sizeDelta; set => Set(ref _sizeDelta, value); }
 

@@ -35,7 +35,7 @@ public abstract class LayoutGroup : Arranger
         var active = new List<Transform>(Owner.Children.Count);
         foreach (var child in Owner.Children)
         {
-            if (child.Active && child.IsAlive())
+            if (IsPlaced(child))
                 active.Add(child.Transform);
         }
         return active;
@@ -51,6 +51,8 @@ public abstract class LayoutGroup : Arranger
         child.SizeDelta = size;
         child.AnchoredPosition = new(corner.X + size.X * child.Pivot.X, -corner.Y - size.Y * (1 - child.Pivot.Y));
     }
+
+    private static bool IsPlaced(SceneObject child) => child.Active && child.IsAlive() && !child.Transform.KeepsPlace;
 
     protected override void Forget() => _arrangedFor = null;
 
@@ -75,7 +77,7 @@ public abstract class LayoutGroup : Arranger
         for (var i = 0; i < Owner.Children.Count; i++)
         {
             var child = Owner.Children[i];
-            if (!child.Active || !child.IsAlive())
+            if (!IsPlaced(child))
                 continue;
             hash.Add(child.Id);
             hash.Add(child.Transform.Size);

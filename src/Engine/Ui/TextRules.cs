@@ -26,20 +26,33 @@ public enum TextLines
     MultiNewline = 2,
 }
 
-internal static class TextRules
+/// <summary>Which characters texts take.</summary>
+public static class TextRules
 {
-    public static bool IsHidden(this TextContent content) => content is TextContent.Password or TextContent.Pin;
+    /// <summary>How far the wide forms "！" to "～", which input methods for Japanese write, lie behind the ASCII characters.</summary>
+    private const int WideOffset = '！' - '!';
+
+    /// <summary>The ASCII character of a wide one; any other as it is.</summary>
+    public static char Narrow(char typed) => typed is >= '！' and <= '～' ? (char)(typed - WideOffset) : typed;
+
+    internal static bool IsHidden(this TextContent content) => content is TextContent.Password or TextContent.Pin;
 
     /// <summary>The character as it enters the text at a place; none if it may not stand there.</summary>
-    public static char? Accept(this TextContent content, string text, int at, char typed) => content switch
+    internal static char? Accept(this TextContent content, string text, int at, char typed) => content switch
     {
-        TextContent.IntegerNumber => IsSign(text, at, typed) || char.IsAsciiDigit(typed) ? typed : null,
-        TextContent.DecimalNumber => IsSign(text, at, typed) || char.IsAsciiDigit(typed) || (typed == '.' && !text.Contains('.')) ? typed : null,
-        TextContent.Alphanumeric => char.IsAsciiLetterOrDigit(typed) ? typed : null,
         TextContent.Name => AcceptInName(text, at, typed),
-        TextContent.EmailAddress => char.IsAsciiLetterOrDigit(typed) || (typed == '@' ? !text.Contains('@') : "!#$%&'*+-/=?^_`{|}~.".Contains(typed)) ? typed : null,
-        TextContent.Pin => char.IsAsciiDigit(typed) ? typed : null,
+        TextContent.IntegerNumber or TextContent.DecimalNumber or TextContent.Alphanumeric or TextContent.EmailAddress or TextContent.Pin =>
+            Narrow(typed) is var narrow && AcceptsAscii(content, text, at, narrow) ? narrow : null,
         _ => typed,
+    };
+
+    private static bool AcceptsAscii(TextContent content, string text, int at, char typed) => content switch
+    {
+        TextContent.IntegerNumber => IsSign(text, at, typed) || char.IsAsciiDigit(typed),
+        TextContent.DecimalNumber => IsSign(text, at, typed) || char.IsAsciiDigit(typed) || (typed == '.' && !text.Contains('.')),
+        TextContent.Alphanumeric => char.IsAsciiLetterOrDigit(typed),
+        TextContent.EmailAddress => char.IsAsciiLetterOrDigit(typed) || (typed == '@' ? !text.Contains('@') : "!#$%&'*+-/=?^_`{|}~.".Contains(typed)),
+        _ => char.IsAsciiDigit(typed),
     };
 
     private static bool IsSign(string text, int at, char typed) => typed == '-' && at == 0 && !text.StartsWith('-');

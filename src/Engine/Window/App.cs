@@ -40,7 +40,7 @@ public static class App
         }
     }
 
-    /// <summary>The system's language in two letters, such as "ja"; empty when it doesn't say.</summary>
+    /// <summary>The system's language in two letters, such as "ja"; empty when it doesn't say. Only some systems do before there is a window.</summary>
     public static string Language { get; set; } =
         (Environment.GetEnvironmentVariable("LC_ALL") ?? Environment.GetEnvironmentVariable("LANG")) is { Length: >= 5 } locale ? locale[..2] : "";
 

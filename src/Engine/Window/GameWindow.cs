@@ -51,6 +51,8 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new NoWindowException(SDL_GetError());
+        if (App.Language == "")
+            App.Language = ReadLanguage();
 
         _mayImitateCard = byGraphicsCard == true;
         var scale = ScaleFor(width, height);
@@ -130,6 +132,12 @@ public sealed unsafe class GameWindow : IDisposable
         _surface.Dispose();
         SDL_DestroyWindow(_window);
         SDL_Quit();
+    }
+
+    private static string ReadLanguage()
+    {
+        using var locales = SDL_GetPreferredLocales();
+        return locales is { Count: > 0 } ? Marshal.PtrToStringUTF8((IntPtr)locales[0].language) ?? "" : "";
     }
 
     private static MouseButton? ButtonOf(SDLButton button) => button switch

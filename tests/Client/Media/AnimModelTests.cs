@@ -91,6 +91,26 @@ public sealed class AnimModelTests : IDisposable
     }
 
     [Fact]
+    public void Skipped_a_clip_that_goes_round_leaves_its_object_to_whatever_comes_next()
+    {
+        var player = _door.Get<ClipPlayer>()!;
+        player.Clips = [.. player.Clips, new("sway", 1, true, new NumberCurve("", "position.x", Curve.Lines((0, 1), (1, 2)))), Move("leave", 5, 9)];
+        var set = new AnimationSetData([.. player.Clips.Select(clip => new AnimationKey { Key = clip.Name, Player = player })]);
+        foreach (var skipAfter in new[] { 0.5f, 1.5f })
+        {
+            var skipped = new AnimModel().Add("open").Add("sway").OnComplete(() => Note("skipped"));
+            AnimationManager.Start(set, skipped);
+            Pass(skipAfter);
+            skipped.State = AnimModel.States.Skip;
+            Pass(0.1f);
+            AnimationManager.Start(set, new AnimModel().Add("leave"));
+            Pass(1.2f);
+            Assert.Equal(9, Place, 0.01);
+        }
+        Assert.Equal(["skipped", "skipped"], _seen);
+    }
+
+    [Fact]
     public void What_replays_itself_for_ever_keeps_no_tap_waiting()
     {
         var queue = new AnimModel().Add("open", onComplete: () => AnimModel.States.Replay);

@@ -125,11 +125,11 @@ public sealed class InputFieldTests : IDisposable
 
     [Theory]
     [InlineData(TextContent.Standard, 0, "a\nb\t１", "ab１")]
-    [InlineData(TextContent.IntegerNumber, 0, "-1-2.3a４", "-123")]
+    [InlineData(TextContent.IntegerNumber, 0, "-1-2.3a４", "-1234")]
     [InlineData(TextContent.DecimalNumber, 0, "1.5.2", "1.52")]
     [InlineData(TextContent.Alphanumeric, 0, "a1_ー B", "a1B")]
     [InlineData(TextContent.Name, 0, " ann  lee", "Ann Lee")]
-    [InlineData(TextContent.EmailAddress, 0, "a b@c@d.jp", "ab@cd.jp")]
+    [InlineData(TextContent.EmailAddress, 0, "ａ b@c＠d.jp", "ab@cd.jp")]
     [InlineData(TextContent.Pin, 4, "12a345", "1234")]
     [InlineData(TextContent.Standard, 3, "あい👩‍🎤う", "あいう")]
     public void Only_fitting_characters_enter(TextContent content, int limit, string typed, string text)

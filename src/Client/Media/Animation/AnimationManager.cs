@@ -90,9 +90,10 @@ public sealed class AnimationManager : Component
 /// <summary>One queue on its way through a set of animations.</summary>
 internal sealed class AnimData(AnimationSetData set, AnimModel model)
 {
+    /// <summary>For each clip whose end is still to come, who plays it.</summary>
+    private readonly List<ClipPlayer?> _playing = [];
     private AnimModel.States _currentState;
     private int _currentIndex;
-    private int _playing;
     // The queue ends two frames after its last clip: a screen may still add to it from a completion.
     private int _timer;
     private Particles[] _halted = [];
@@ -121,7 +122,7 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
         if (_currentIndex >= model.Count)
         {
             _timer--;
-            if (_playing == 0 && _timer <= 0)
+            if (_playing.Count == 0 && _timer <= 0)
             {
                 CompleteAll();
                 return false;
@@ -155,7 +156,7 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
     {
         if (item.Key is null)
         {
-            if (_playing == 0)
+            if (_playing.Count == 0)
                 Complete(item);
             _currentIndex++;
         }
@@ -193,7 +194,7 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
             }
             var key = set.Find(item.Key);
             if (key.Player.GetStateSafe(key.ClipName) is { IsLooping: true })
-                key.Player!.StopSafe();
+                Halt(key.Player!);
             else
                 key.Player.SetLast(key.ClipName);
             SetActive(key, key.PlayEndActive);
@@ -214,7 +215,7 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
         model.CurrentKey = item.Key;
         var key = set.Find(item.Key!);
         (_timer, item.PlayStart) = (2, true);
-        _playing++;
+        _playing.Add(key.Player);
         if (key.Player.IsAlive())
         {
             if (set.PlayLog.Remove(key.Player, out var reverted))
@@ -228,7 +229,7 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
 
     private void End(AnimModelItem item, AnimationKey key)
     {
-        _playing--;
+        _playing.Remove(key.Player);
         // Skipped meanwhile: what came after it has decided what is seen.
         if (item.IsComplete)
             return;
@@ -258,10 +259,15 @@ internal sealed class AnimData(AnimationSetData set, AnimModel model)
         item.IsStopComplete = true;
         if (item.Key is null || set.Find(item.Key) is not { Player: { } player } key || !player.IsAlive())
             return;
-        if (item.PlayStart && !item.IsComplete)
-            _playing--;
-        player.StopSafe();
+        Halt(player);
         SetActive(key, key.PlayEndActive);
+    }
+
+    /// <summary>None of its clips will tell its end.</summary>
+    private void Halt(ClipPlayer player)
+    {
+        player.StopSafe();
+        _playing.RemoveAll(other => other == player);
     }
 
     private void CompleteAll()

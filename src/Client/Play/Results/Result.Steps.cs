@@ -71,7 +71,10 @@ public sealed partial class ResultController
         _BondsRankUp(new(_BondsUpList), next);
     }
 
-    /// <summary>A student rejoices, says what the new level has moved her to say, and waits for a tap.</summary>
+    /// <summary>
+    /// A student rejoices, says what the new level has moved her to say, and waits for a tap. Whoever skips the others finds
+    /// their levels on the cards and their lines in the students' notebook.
+    /// </summary>
     private void _BondsRankUp(Queue<BondsUpData> ups, Action next)
     {
         if (!ups.TryDequeue(out var up))
@@ -93,20 +96,30 @@ public sealed partial class ResultController
         };
         _ViewModel.BondsUp_State = ViewState.Normal;
 
-        var anim = new AnimModel();
+        var (anim, isSkipped) = (new AnimModel(), false);
+        _ViewModel.SkipBondsUpButton_State = ViewStateUtil.IsVisible(ups.Count > 0);
+        _ViewModel.SkipBondsUpButton = () =>
+        {
+            ups.Clear();
+            (isSkipped, anim.State) = (true, AnimModel.States.Skip);
+        };
         _ViewModel.BondsUpAnim = anim
             .Add("result_bonds_up_in_01", onComplete: () =>
             {
+                if (isSkipped)
+                    return AnimModel.States.Skip;
                 student.FaceId = (FaceType)serif.faceId;
                 Say(serif.mstCharacterId, BondsUpCry, () => anim.State = AnimModel.States.Play);
                 return AnimModel.States.Pause;
             })
             .Add("result_bonds_up_in_02", onComplete: () =>
             {
+                if (isSkipped)
+                    return AnimModel.States.Skip;
                 Speak(serif, () => anim.State = AnimModel.States.Play);
                 return AnimModel.States.Pause;
             })
-            .Add("result_bonds_up_out")
+            .Add("result_bonds_up_out", onStart: () => true)
             .OnComplete(() => _BondsRankUp(ups, next));
     }
 

@@ -41,6 +41,8 @@ public sealed class ResultViewModel : ViewModelBase
     public RubyText? BondsUpSerifBoxLabel;
     public SoundViewModel BondsUpVoice = new();
     public TapAction? BondsUpButton;
+    public TapAction? SkipBondsUpButton;
+    public ViewState SkipBondsUpButton_State = ViewState.Invisible;
 
     /// <summary>The line is whole, and waits for a tap.</summary>
     public ViewState BondsUpTapMark = ViewState.Invisible;

@@ -147,7 +147,7 @@ internal static class PasswordField
     {
         Text = text,
         ContentType = TextContent.Custom,
-        OnValidateInput = typed => string.Concat(typed.Where(sign => TransferPassword.HasOnlyAllowed($"{sign}")).Take(TransferPassword.MaxLength)),
+        OnValidateInput = typed => string.Concat(typed.Select(TextRules.Narrow).Where(sign => TransferPassword.HasOnlyAllowed($"{sign}")).Take(TransferPassword.MaxLength)),
         OnValueChange = _ => onChange(),
     };
 }

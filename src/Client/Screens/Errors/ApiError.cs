@@ -26,10 +26,8 @@ public sealed class ApiErrorViewModel : PopupViewModelBase, IErrorPopup
     public ViewState NewVersionLabel_State = ViewState.Invisible, DataLostLabel_State = ViewState.Invisible;
     public ViewState NotesExpiredLabel_State = ViewState.Invisible, InsufficientStorageLabel_State = ViewState.Invisible;
 
-    public string DataFolderLabel = RvbExceptionMessage.OutOfReach(GameFolder), StrangeDataLabel = RvbExceptionMessage.Strange(GameFolder);
+    public string DataFolderLabel = "", StrangeDataLabel = "";
     public ViewState DataFolderLabel_State = ViewState.Invisible, StrangeDataLabel_State = ViewState.Invisible;
-
-    private static string GameFolder => Path.GetDirectoryName(AppFolders.Data)!;
 }
 
 /// <summary>Tells the player what went wrong and what can be done, over whatever the scene shows.</summary>
@@ -80,12 +78,17 @@ public sealed class ApiErrorController : PopupControllerBase<ApiErrorViewModel, 
             _ => (Common("予期せぬエラータイトル"), "UnexpectedErrorContent TitleButton"),
         };
         viewModel.TitleLabel = LocalizeUtil.GetUILocalizeText(title);
+        viewModel.DataFolderLabel = WithFolder("データフォルダ本文");
+        viewModel.StrangeDataLabel = WithFolder("読めない記録本文");
         viewModel.ErrorNoLabel = $"No. {InGroups(code)}";
         foreach (var element in shown.Split(' '))
             viewModel[$"{element}_State"] = ViewState.Normal;
     }
 
     private static string Common(string text) => $"[@#エラーポップアップ_3.ゲーム内共通_{text}]";
+
+    /// <summary>A text, and below it the folder with all the game's data.</summary>
+    private static string WithFolder(string text) => $"{LocalizeUtil.GetUILocalizeText(Common(text))}\n{Path.GetDirectoryName(AppFolders.Data)}";
 
     /// <summary>12345678 is easier to read out as 1234-5678.</summary>
     private static string InGroups(ulong code)

@@ -11,6 +11,7 @@ public sealed class FormationChangePopupViewModel : PopupViewModelBase
 {
     public SortFilterButtonContentController SortFilterButtonContent = new();
     public RvbScrollViewModel<ThumbnailViewModelBase> ThumbnailScroll = new();
+    public ViewState NoFilterLabel_State;
     public string GroupNameLabel = "";
     public ThumbnailViewModelBase ThumSquare01 = new(), ThumSquare02 = new(), ThumSquare03 = new(), ThumSquare04 = new(), ThumSquare05 = new();
     public UnisonSkillLabelViewModel UnisonSkill01 = new(), UnisonSkill02 = new();
@@ -155,6 +156,7 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
             if (SortFilterUtil.Exec(choice, _Linker.Cards, _Linker.ShowSpEffect) is not { } sorted)
                 return null;
             _SortedCardList = sorted;
+            _ViewModel.ThumbnailScroll.ScrollPositon = 0;
         }
         ThumbnailViewModelBase[] thumbnails = [.. _SortedCardList.Where(card => !_IsFormationCard(card.MstCardId)).OrderBy(HasPlayed).Select(Thumbnail)];
         _ViewModel.SortFilterButtonContent.ActionArgs = new()
@@ -164,6 +166,7 @@ public sealed class FormationChangePopupController : PopupControllerBase<Formati
             SortAndFilter = _RefreshHaveCardList,
         };
         _ViewModel.ThumbnailScroll.List = thumbnails;
+        _ViewModel.NoFilterLabel_State = ViewStateUtil.IsVisible(thumbnails.Length == 0);
         return thumbnails;
     }
 

@@ -76,7 +76,11 @@ public sealed class CategoryContentController : Controller<CategoryContentViewMo
         {
             ContensKey = ContentKeys.StoryList,
             ThumbnailViewModelList = Show(SortFilterUtil.LoadSortFilterData(ContentKeys.StoryList)),
-            SortAndFilter = Show,
+            SortAndFilter = sorting =>
+            {
+                _ViewModel.CardStoryScroll.ScrollPositon = 0;
+                return Show(sorting);
+            },
         };
 
         ThumbnailViewModelBase[] Show(SortFilterData sorting)

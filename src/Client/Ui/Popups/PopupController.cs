@@ -56,28 +56,28 @@ public abstract class PopupControllerBase<T, ARGS> : Controller<T, ARGS>
 {
     private static int _lastKey;
 
-    private string _AndroidBackKeyString = "";
-
     /// <param name="notAndroidBack">The back key doesn't close the popup.</param>
     protected void _ShowPopup(T viewModel, ARGS? linker, Action? onShowed = null, bool notAndroidBack = false)
     {
         linker ??= new();
-        _AndroidBackKeyString = $"{GetType().Name} {++_lastKey}";
+        var backKey = $"{GetType().Name} {++_lastKey}";
         viewModel.OnShow = () =>
         {
-            _OSEvent.AndroidBackKey.Push(notAndroidBack ? linker.OnAndroidBack : () => _AndroidBack(viewModel), _AndroidBackKeyString);
+            _OSEvent.AndroidBackKey.Push(notAndroidBack ? linker.OnAndroidBack : () => _AndroidBack(viewModel), backKey);
             linker.OnShow();
             onShowed?.Invoke();
         };
         viewModel.OnComplete = index =>
         {
-            _OSEvent.AndroidBackKey.Pop(_AndroidBackKeyString);
+            _OSEvent.AndroidBackKey.Pop(backKey);
             GameLoop.Guard(_ControllerBase!.View!, () => linker.OnComplete(index));
-            _ActionEnd();
+            // Asked to open again while it closed, it has begun anew already.
+            if (!viewModel.IsShow)
+                _ActionEnd();
         };
         viewModel.OnPutAway = () =>
         {
-            _OSEvent.AndroidBackKey.Pop(_AndroidBackKeyString);
+            _OSEvent.AndroidBackKey.Pop(backKey);
             _ActionEnd();
         };
         (viewModel.IsShow, viewModel.IsAssetSync) = (true, linker.IsAssetSync);

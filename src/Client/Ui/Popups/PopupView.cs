@@ -104,7 +104,6 @@ public class PopupView : ViewBase<PopupViewModelBase>
 
     private void CloseBy(int index)
     {
-        _Input.Lock = true;
         (_ViewModel!.SelectIndex, _ViewModel.IsShow) = (index, false);
         Refresh();
     }
@@ -147,8 +146,10 @@ public class PopupView : ViewBase<PopupViewModelBase>
 
     private void Close(PopupViewModelBase model)
     {
+        // Asked to open again while it closes, the model holds the next question by the time this one is answered.
+        var (answer, onComplete) = (model.SelectIndex, model.OnComplete);
         Uncount();
-        Call(_Popup!, () => model.OnHideBefore?.Invoke(model.SelectIndex));
+        Call(_Popup!, () => model.OnHideBefore?.Invoke(answer));
         var turn = ++_turn;
         _Popup!.HideAnimation.Play(() =>
         {
@@ -158,7 +159,8 @@ public class PopupView : ViewBase<PopupViewModelBase>
             _CloseOrderInLayerControl();
             _Popup.Owner.Active = model.IsShow;
             _Popup.BlurImage?.Hide();
-            HandOver(_Popup, () => model.OnComplete?.Invoke(model.SelectIndex));
+            HandOver(_Popup, () => onComplete?.Invoke(answer));
+            _OnValueChange();
         });
     }
 

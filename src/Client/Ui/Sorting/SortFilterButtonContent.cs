@@ -29,7 +29,9 @@ public sealed class SortFilterButtonContentViewModel : ViewModelBase
     public TapAction? SortFilterButton;
     public string SortLabel = "", FilterLabel = "";
     public ViewState SortLabel_State, Slash_State, FilterLabel_State;
-    public ViewState RhythmIcon_State, MelodyIcon_State, HarmonyIcon_State;
+
+    /// <summary>An attribute's mark takes the place of the common icon.</summary>
+    public ViewState SortIcon_State, RhythmIcon_State, MelodyIcon_State, HarmonyIcon_State;
 
     public TapAction? OrderButton;
     public ViewState OrderButton_State, AscendingLabel_State, DescendingLabel_State;
@@ -81,6 +83,7 @@ public sealed class SortFilterButtonContentController : Controller<SortFilterBut
     {
         _ViewModel.SortLabel = GetSortName(_data.SortType);
         _ViewModel.FilterLabel = GetFilterName(_data.IsEnableFilter);
+        _ViewModel.SortIcon_State = ViewStateUtil.IsVisible(_data.SortType is not (SortTypes.Rhythm or SortTypes.Melody or SortTypes.Harmony));
         _ViewModel.RhythmIcon_State = ViewStateUtil.IsVisible(_data.SortType == SortTypes.Rhythm);
         _ViewModel.MelodyIcon_State = ViewStateUtil.IsVisible(_data.SortType == SortTypes.Melody);
         _ViewModel.HarmonyIcon_State = ViewStateUtil.IsVisible(_data.SortType == SortTypes.Harmony);
