@@ -15,6 +15,8 @@ public sealed class LabelTests
     [InlineData("あの、音楽は", "あの、|音楽は")]
     [InlineData("音楽の部屋", "音楽の|部屋")]
     [InlineData("音を受け取る", "音を|受け取る")]
+    [InlineData("夏のおまつり", "夏の|おまつり")]
+    [InlineData("もも・ゆず", "もも・|ゆず")]
     [InlineData("ぼくはバスで行く", "ぼくはバ|スで行く")]
     [InlineData("一二\n\n三", "一二\n|\n|三")]
     [InlineData("一二三<nobr>四五</nobr>", "一二三|四五")]

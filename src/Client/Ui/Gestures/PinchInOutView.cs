@@ -79,6 +79,7 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
     private Vector2 _TargetPosOld;
     private Vector2 _TargetDelta;
     private float _TargetScaleOld;
+    private float _leastScaleOld;
     private float _ScaleDelta;
 
     private Transform Target => _Data!.TargetObj!.Transform;
@@ -96,8 +97,13 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
     private float Scale
     {
         get => Target.LocalScale.X;
-        set => Target.LocalScale = new(Math.Clamp(value, _Data!.PinchLimit.X, _Data.PinchLimit.Y));
+        set => Target.LocalScale = new(Math.Clamp(value, PinchLimit.X, PinchLimit.Y));
     }
+
+    /// <summary>What can be moved to its edges, and reaches over the sides anyway, is at least as high as its place.</summary>
+    private Vector2 PinchLimit => _Data!.StopsAtEdges && Target.Size.X > _Mono.Owner.Transform.Size.X
+        ? _Data.PinchLimit * Math.Max(1, _Mono.Owner.Transform.Size.Y / Target.Size.Y)
+        : _Data.PinchLimit;
 
     public override void Unload() => _moving?.Stop();
 
@@ -127,7 +133,7 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
             // A notch has no swing.
             (_TargetPosOld, _TargetScaleOld) = (Position, Scale);
         };
-        (_TargetPosOld, _TargetScaleOld) = (Position, Scale);
+        (_TargetPosOld, _TargetScaleOld, _leastScaleOld) = (Position, Scale, PinchLimit.X);
     }
 
     protected override void _OnUpdate()
@@ -138,8 +144,11 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
         _ScaleDelta = float.Lerp(_ScaleDelta, Scale - _TargetScaleOld, Smoothing(_Data.PinchSmoothRate));
         if (!_isHeld)
             Glide();
-        (_TargetPosOld, _TargetScaleOld) = (Position, Scale);
-        _ViewModel?.Follow((Scale - _Data.PinchLimit.X) / (_Data.PinchLimit.Y - _Data.PinchLimit.X), Position);
+        // The object, or the window, has got another shape.
+        if (_leastScaleOld != PinchLimit.X)
+            Zoom(Scale * PinchLimit.X / _leastScaleOld, 0);
+        (_TargetPosOld, _TargetScaleOld, _leastScaleOld) = (Position, Scale, PinchLimit.X);
+        _ViewModel?.Follow((Scale - PinchLimit.X) / (PinchLimit.Y - PinchLimit.X), Position);
     }
 
     protected override void _OnValueChange()
@@ -153,7 +162,7 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
         model.IsReset = model.IsMove = false;
         RefreshFieldData();
         _moving?.Stop();
-        _moving = Routines.Start(Move(float.Lerp(_Data.PinchLimit.X, _Data.PinchLimit.Y, zoom), position));
+        _moving = Routines.Start(Move(zoom, position));
     }
 
     /// <summary>The bounds grow with the scale.</summary>
@@ -168,6 +177,8 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
         var hidden = Vector2.Max(Vector2.Zero, (Target.Size * Scale - _Mono.Owner.Transform.Size) / 2);
         return (-hidden, hidden);
     }
+
+    private float ScaleAt(float zoom) => float.Lerp(PinchLimit.X, PinchLimit.Y, zoom);
 
     private static float Smoothing(float rate) => Math.Min(GameClock.FrameTime * 10 / rate, 0.9f);
 
@@ -194,20 +205,21 @@ public sealed class PinchInOutView : ViewBase<PinchInOutViewModel>
             Zoom(Scale + _ScaleDelta, 0);
     }
 
-    private IEnumerator Move(float scale, Vector2 position)
+    private IEnumerator Move(float zoom, Vector2 position)
     {
         var (fromScale, fromPosition) = (Scale, Position);
         for (var time = 0f; time < MoveTime && Target.IsAlive(); time += GameClock.FrameTime)
         {
             var share = time / MoveTime;
             share *= 2 - share;
-            Scale = float.Lerp(fromScale, scale, share);
+            Scale = float.Lerp(fromScale, ScaleAt(zoom), share);
             Position = Vector2.Lerp(fromPosition, position, share);
             yield return null;
         }
         if (!Target.IsAlive())
             yield break;
-        (Scale, Position) = (scale, position);
-        (_TargetPosOld, _TargetScaleOld, _TargetDelta, _ScaleDelta) = (Position, Scale, Vector2.Zero, 0);
+        (Scale, Position) = (ScaleAt(zoom), position);
+        (_TargetPosOld, _TargetScaleOld, _leastScaleOld) = (Position, Scale, PinchLimit.X);
+        (_TargetDelta, _ScaleDelta) = (Vector2.Zero, 0);
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Ui;
 
@@ -10,15 +11,25 @@ public sealed class Popup : Component
     public RvbPartsAnimation ShowAnimation = new();
     public RvbPartsAnimation HideAnimation = new();
     public BlurImage? BlurImage;
+    public SceneObject Window = null!;
 
     public Action? OnDestroyCallback { get; set; }
 
     protected override void OnDestroy() => OnDestroyCallback?.Invoke();
 }
 
+/// <summary>Something in the head of a popup's window, out of sight while the window of a later popup would cut it.</summary>
+public sealed class PopupHead : Component
+{
+    protected override void OnLateFrame() => Owner.Get<Graphic>()!.Enabled = !PopupView.IsCut(Transform);
+}
+
 /// <summary>Opens and closes a popup as its view model says, above every popup that is open already.</summary>
 public class PopupView : ViewBase<PopupViewModelBase>
 {
+    /// <summary>How far letters and icons of a head reach up and down from their middle.</summary>
+    private const float HalfLine = 16;
+
     private static readonly Dictionary<Canvas, (int Default, int Opened)> _OrderInLayers = [];
     private static readonly List<PopupView> _shown = [];
     private static int _OpenPopupCount;
@@ -54,6 +65,13 @@ public class PopupView : ViewBase<PopupViewModelBase>
             popup.PutAway();
     }
 
+    /// <summary>Whether the window of a popup that opened later reaches to the middle of something in this one.</summary>
+    internal static bool IsCut(Transform part)
+    {
+        var popup = part.Owner.GetAbove<Popup>();
+        return _shown.SkipWhile(shown => shown._Popup != popup).Skip(1).Any(later => later._Popup is { Owner.Active: true } above && Reaches(above.Window.Transform, part));
+    }
+
     public override void Unload()
     {
         Forget();
@@ -85,6 +103,12 @@ public class PopupView : ViewBase<PopupViewModelBase>
             Open(model);
         else
             Close(model);
+    }
+
+    private static bool Reaches(Transform window, Transform part)
+    {
+        var middle = window.ToLocal(part.ToWorld(new(part.Rect.Center, 0)));
+        return new Rect(window.Rect.Position - new Vector2(HalfLine), window.Rect.Size + new Vector2(2 * HalfLine)).Contains(new(middle.X, middle.Y));
     }
 
     /// <summary>Hands over to whoever opened the popup. The lock goes as that of a tap does, unless they write to it.</summary>

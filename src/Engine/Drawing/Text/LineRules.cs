@@ -14,6 +14,9 @@ internal static class LineRules
     /// <summary>How a verb ends that another one follows in the same word.</summary>
     private static readonly SearchValues<char> VerbLinks = SearchValues.Create("えきぎけげしせちびべみめりれ");
 
+    /// <summary>What belongs to a の before it, as in 先生のは and 夏のには.</summary>
+    private static readonly SearchValues<char> FollowNo = SearchValues.Create("はがをにで");
+
     public static bool MayBreakBetween(char before, char after)
     {
         if (char.IsWhiteSpace(after) || after is '\u00A0' or '\u2060' || before is '\u00A0' or '\u2060')
@@ -27,14 +30,14 @@ internal static class LineRules
 
     /// <summary>
     /// Whether a reader would pause here: after a mark, and where the hiragana that end a Japanese phrase give way to another
-    /// script, or after を. お and ご are left out, as they mostly begin a word, and so is the middle of 受け取る and its like.
+    /// script, or after を and the の of a noun. お and ご are left out, as they mostly begin a word, and so is the middle of 受け取る and its like.
     /// </summary>
     public static bool BeginsPhrase(char earlier, char before, char after) =>
-        IsPause(before) || before is 'を' || NeverLast.Contains(after)
+        IsPause(before) || before is 'を' || NeverLast.Contains(after) || (before is 'の' && !IsHiragana(earlier) && !FollowNo.Contains(after))
         || (IsHiragana(before) && before is not ('お' or 'ご') && !IsHiragana(after) && !JoinsVerbs(earlier, before, after));
 
     /// <summary>Whether a reader takes a breath after this character.</summary>
-    public static bool IsPause(char character) => char.IsWhiteSpace(character) || (!IsKana(character) && NeverFirst.Contains(character));
+    public static bool IsPause(char character) => char.IsWhiteSpace(character) || character is '・' || (!IsKana(character) && NeverFirst.Contains(character));
 
     private static bool JoinsVerbs(char earlier, char link, char after) => IsKanji(earlier) && VerbLinks.Contains(link) && IsKanji(after);
 
