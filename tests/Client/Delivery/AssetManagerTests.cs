@@ -117,9 +117,11 @@ public sealed class AssetManagerTests : AssetTests
         IReadOnlyCollection<AssetInfo.InfoItem>? files = null;
         AssetManager.GetDownloadSize([Shared], (_, items) => files = items);
         Run(() => files is not null);
-        var inTheWay = Directory.CreateDirectory(AssetDownloader.GetCachePath(files!.Single()));
+        var folder = new DirectoryInfo(Path.GetDirectoryName(AssetDownloader.GetCachePath(files!.Single()))!);
+        folder.Parent!.Create();
+        File.WriteAllText(folder.FullName, "in the way");
         Assert.Equal([null], Load(Shared));
-        inTheWay.Delete();
+        File.Delete(folder.FullName);
         Assert.Equal(["shared art"], Load(Shared));
 
         AssetManager.Load(Shared, true, _ => throw new InvalidOperationException("The screen that asked fails."));
