@@ -4,7 +4,6 @@ using System.Security.Cryptography;
 using System.Text;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;
-using Clubroom.Protocol.Api;
 using Clubroom.Server.Answers;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
@@ -14,7 +13,6 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
-using static Define.TutorialDefine;
 
 namespace Clubroom.Server;
 
@@ -44,38 +42,7 @@ public sealed class LocalServer : IAsyncDisposable
 
     public Maintenance? Maintenance { get => _desk.Maintenance; set => _desk.Maintenance = value; }
 
-    /// <summary>While it is set, every call is answered with this error.</summary>
-    public ApiErrorModel? Fault { get => _desk.Fault; set => _desk.Fault = value; }
-
-    /// <summary>Files whose paths begin with this can't be had.</summary>
-    public string? LostFiles { get; set; }
-
-    /// <summary>So many answers don't reach the client, though the calls are done.</summary>
-    public int LostAnswers { get; set; }
-
-    /// <summary>The step of the tutorial at which new players begin; 0, the first one, unless somebody looks into a later one.</summary>
-    public int FirstStep { set => _desk.FirstStep = (TutorialProgressType)value; }
-
-    /// <summary>The campaign outside of the game that the home shows; 0 for none.</summary>
-    public int ExternalCampaignId { set => _desk.ExternalCampaignId = value; }
-
-    /// <summary>Plays turn out the same for the same number; 0: as chance will have it.</summary>
-    public int Luck { set => _desk.Luck = value; }
-
-    /// <summary>The chapter that has just opened for new players, after they have read every story before it; 0 for none.</summary>
-    public int FirstNewChapter { set => _desk.FirstNewChapter = value; }
-
-    /// <summary>What was completed late and the next home has to tell, by the numbers of the messages.</summary>
-    public int[] LateNews { set => _desk.LateNews = value; }
-
-    /// <summary>What new players have done already, by the names of the deeds: once for each time.</summary>
-    public string[] FirstDeeds { set => _desk.FirstDeeds = Array.ConvertAll(value, Enum.Parse<Deed>); }
-
-    /// <summary>A present that waits for new players.</summary>
-    public Item? FirstPresent { set => _desk.FirstPresent = value; }
-
-    /// <summary>Parts of new players, written as in a stored one: {"FreeNotes":7}.</summary>
-    public string? FirstParts { set => _desk.FirstParts = value; }
+    public TestConditions Conditions => _desk.Conditions;
 
     /// <summary>Makes every client log in again at its next call.</summary>
     public void EndSessions() => _desk.Sessions.Clear();
@@ -170,7 +137,7 @@ public sealed class LocalServer : IAsyncDisposable
             http.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;
         }
-        if (LostFiles is not null && http.Request.Path.Value!.TrimStart('/').StartsWith(LostFiles, StringComparison.Ordinal))
+        if (Conditions.LostFiles is { } lost && http.Request.Path.Value!.TrimStart('/').StartsWith(lost, StringComparison.Ordinal))
         {
             http.Response.StatusCode = StatusCodes.Status404NotFound;
             return;
@@ -178,9 +145,9 @@ public sealed class LocalServer : IAsyncDisposable
         await using var file = Find(http.Request);
         if (file is null)
         {
-            var isLost = LostAnswers > 0;
+            var isLost = Conditions.LostAnswers > 0;
             if (isLost)
-                (LostAnswers, http.Response.Body) = (LostAnswers - 1, Stream.Null);
+                (Conditions.LostAnswers, http.Response.Body) = (Conditions.LostAnswers - 1, Stream.Null);
             await _desk.Answer(http);
             if (isLost)
                 http.Abort();

@@ -50,7 +50,7 @@ internal static class PlayBench
         GameClock.Device = () => day.AddSeconds(GameClock.RealTime);
         Visit.Begin(new() { Scene = R.Scenes.Engine.Name, Newcomers = PlayerSeed.Returning }, () =>
         {
-            Game.Server!.FirstParts = $$"""{"Events":[{"EventId":{{TicketEvent}},"Start":"2026-04-13 05:00:00","Points":100000}]}""";
+            Game.Server!.Conditions.FirstParts = $$"""{"Events":[{"EventId":{{TicketEvent}},"Start":"2026-04-13 05:00:00","Points":100000}]}""";
             Until("PauseButton");
             EventConcertLinkerModel? concert = null;
             ControllerBase._ApiBase!.Send(

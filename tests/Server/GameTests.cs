@@ -45,7 +45,7 @@ public abstract class GameTests : IAsyncLifetime
     {
         File.WriteAllText(Path.Combine(_folder, "key"), Key);
         _server = await LocalServer.StartAsync(_folder, Content.Value, () => Now, seed, store: _store);
-        _server.FirstStep = firstStep;
+        _server.Conditions.FirstStep = firstStep;
         return await TestClient.LogIn(_server, Device);
     }
 

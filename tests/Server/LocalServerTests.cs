@@ -174,7 +174,7 @@ public sealed class LocalServerTests : IAsyncLifetime
     [Fact]
     public async Task Achievements_are_offered_until_the_platform_has_taken_them()
     {
-        _server.FirstNewChapter = 2;
+        _server.Conditions.FirstNewChapter = 2;
         var client = await TestClient.LogIn(_server);
         var earned = (await client.Call(new AccountAchievementFailureAchievementListGet())).AchievementIds;
         Assert.NotEmpty(earned);
@@ -228,10 +228,10 @@ public sealed class LocalServerTests : IAsyncLifetime
     public async Task A_fault_is_everyones_until_it_is_mended()
     {
         var client = await TestClient.LogIn(_server);
-        _server.Fault = new() { status = ApiStatus.Error, code = RvbExceptionCode.APP_VERSION_UPDATE };
+        _server.Conditions.Fault = new() { status = ApiStatus.Error, code = RvbExceptionCode.APP_VERSION_UPDATE };
         var refusal = await Assert.ThrowsAsync<RefusedException>(() => client.Call(new TutorialGet()));
         Assert.Equal(RvbExceptionCode.APP_VERSION_UPDATE, refusal.Error.code);
-        _server.Fault = null;
+        _server.Conditions.Fault = null;
         await client.Call(new TutorialGet());
     }
 

@@ -73,9 +73,9 @@ internal static class Trade
         Calm();
         Game.Store!.Answer = random.Next(5) > 0;
         Game.Store.Fault = random.Next(3) == 0 ? (StoreFault)random.Next(4) : StoreFault.None;
-        Game.Server!.LostAnswers = random.Next(4) == 0 ? random.Next(1, 6) : 0;
+        Game.Server!.Conditions.LostAnswers = random.Next(4) == 0 ? random.Next(1, 6) : 0;
         if (random.Next(10) == 0)
-            Game.Server.Fault = new() { status = ApiStatus.Error, severity = ApiErrorModel.Warning, code = RvbExceptionCode.ApiException, message = "trouble" };
+            Game.Server.Conditions.Fault = new() { status = ApiStatus.Error, severity = ApiErrorModel.Warning, code = RvbExceptionCode.ApiException, message = "trouble" };
         var files = Path.Combine(data, "client", "native");
         if (random.Next(6) == 0 && Directory.Exists(files) && Directory.GetFiles(files, "*", SearchOption.AllDirectories) is [var file, ..])
             File.WriteAllText(file, "damaged");
@@ -84,7 +84,7 @@ internal static class Trade
     private static void Calm()
     {
         (Game.Store!.Answer, Game.Store.Fault) = (true, StoreFault.None);
-        (Game.Server!.LostAnswers, Game.Server.Fault) = (0, null);
+        (Game.Server!.Conditions.LostAnswers, Game.Server.Conditions.Fault) = (0, null);
     }
 
     private static void GoHome()

@@ -21,8 +21,7 @@ namespace Clubroom.Walks;
 /// server recovers NUMBERS       what was completed late, as the home tells it
 ///
 /// server begins STEP            how far new players have come in the tutorial
-/// server remembers DEEDS        what they have done
-/// server has PARTS              what else they have, as stored: "'FreeNotes':7,'Items':[{'ItemType':12,'ItemId':1,'ItemNum':50}]",
+/// server has PARTS              what else they have, as stored: "'FreeNotes':7,'Items':[{'ItemType':12,'ItemId':1,'ItemNum':50}],'Deeds':{'LogIn':4}",
 ///                               or in the middle of an event "'Events':[{'EventId':2,'Start':'2026-04-13 05:00:00','Points':100000}]"
 /// server sends TYPE ID COUNT    a present that waits for them
 /// server opens CHAPTER          a new chapter, after they have read everything before
@@ -33,22 +32,23 @@ public sealed partial class WalkRun
     private static void CommandServer(Step step)
     {
         var server = Game.Server!;
-        (server.Maintenance, server.Fault, server.LostFiles) = (null, null, null);
+        var conditions = server.Conditions;
+        (server.Maintenance, conditions.Fault, conditions.LostFiles) = (null, null, null);
         switch (step[0])
         {
             case "maintenance":
                 server.Maintenance = new(DateTime.MinValue, new(2030, 4, 1, 15, 0, 0), step[1], step[2]);
                 break;
             case "refuses" or "warns":
-                server.Fault = new() { status = ApiStatus.Error, severity = step[0] is "warns" ? "WARNING" : "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
+                conditions.Fault = new() { status = ApiStatus.Error, severity = step[0] is "warns" ? "WARNING" : "ERROR", code = ulong.Parse(step[1], CultureInfo.InvariantCulture), message = step[2] };
                 break;
             case "loses":
-                server.LostFiles = step[1];
+                conditions.LostFiles = step[1];
                 break;
             case "answers":
                 break;
             case "mumbles":
-                server.LostAnswers = int.Parse(step[1], CultureInfo.InvariantCulture);
+                conditions.LostAnswers = int.Parse(step[1], CultureInfo.InvariantCulture);
                 break;
             case "forgets":
                 server.EndSessions();
@@ -60,29 +60,26 @@ public sealed partial class WalkRun
                 server.DisposeAsync().AsTask().Wait();
                 break;
             case "campaign":
-                server.ExternalCampaignId = int.Parse(step[1], CultureInfo.InvariantCulture);
+                conditions.ExternalCampaignId = int.Parse(step[1], CultureInfo.InvariantCulture);
                 break;
             case "sends":
-                server.FirstPresent = Item.Create(int.Parse(step[2], CultureInfo.InvariantCulture), int.Parse(step[1], CultureInfo.InvariantCulture), int.Parse(step[3], CultureInfo.InvariantCulture));
+                conditions.FirstPresent = Item.Create(int.Parse(step[2], CultureInfo.InvariantCulture), int.Parse(step[1], CultureInfo.InvariantCulture), int.Parse(step[3], CultureInfo.InvariantCulture));
                 break;
             case "has":
-                server.FirstParts = $"{{{step[1].Replace('\'', '"')}}}";
-                break;
-            case "remembers":
-                server.FirstDeeds = step.Words[1..];
+                conditions.FirstParts = $"{{{step[1].Replace('\'', '"')}}}";
                 break;
             case "recovers":
-                server.LateNews = [.. step.Words[1..].Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
+                conditions.LateNews = [.. step.Words[1..].Select(number => int.Parse(number, CultureInfo.InvariantCulture))];
                 break;
             case "opens":
-                server.FirstNewChapter = int.Parse(step[1], CultureInfo.InvariantCulture);
+                conditions.FirstNewChapter = int.Parse(step[1], CultureInfo.InvariantCulture);
                 break;
             case "draws":
                 var seed = int.Parse(step[1], CultureInfo.InvariantCulture);
-                (server.Luck, GachaMotionSimulator.Chance) = (seed, new(seed));
+                (conditions.Luck, GachaMotionSimulator.Chance) = (seed, new(seed));
                 break;
             case "begins":
-                server.FirstStep = int.Parse(step[1], CultureInfo.InvariantCulture);
+                conditions.FirstStep = int.Parse(step[1], CultureInfo.InvariantCulture);
                 break;
             default:
                 throw new WalkException($"The server can't do '{step[0]}'.");

@@ -445,15 +445,14 @@ public sealed partial class WalkRun(Walk walk, string output, bool inWindow, boo
     private void Until(Func<bool> condition, Func<string> complaint, float patience = Patience)
     {
         var start = _clock.Elapsed;
-        var idle = TimeSpan.Zero;
-        for (var waited = 0f; !condition();)
+        var (waited, idle) = (0f, TimeSpan.Zero);
+        for (var begin = start; !condition(); begin = _clock.Elapsed)
         {
             // Other threads may get their turn late on a machine that is busy with other walks.
             if ((waited > patience && idle.TotalSeconds > patience) || (_clock.Elapsed - start).TotalSeconds > LoadingPatience)
                 throw new WalkException(complaint());
             if (_troubles.Count > 0)
                 throw new WalkException("The game reported an error.");
-            var begin = _clock.Elapsed;
             var isLoading = IsLoading;
             RunFrame();
             if (isLoading)

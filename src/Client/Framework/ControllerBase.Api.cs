@@ -1,7 +1,7 @@
 using System.Collections;
 using System.Globalization;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Platform;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Errors;
 
 namespace RvAppBase;

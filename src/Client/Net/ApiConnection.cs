@@ -1,8 +1,8 @@
 using System.Collections;
 using System.Security.Cryptography;
 using System.Text;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Platform;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Engine.Files;
 using Clubroom.Protocol.Ciphers;
 using Kpi;

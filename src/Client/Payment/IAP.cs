@@ -1,6 +1,6 @@
 using System.Collections;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Platform;
-using Clubroom.Client.Screens.Analytics;
 
 namespace Clubroom.Client.Payment;
 

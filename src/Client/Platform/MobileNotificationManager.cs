@@ -1,5 +1,5 @@
 using System.Collections;
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using Clubroom.Engine.Window;
 using static Define.MobileNotification;
 

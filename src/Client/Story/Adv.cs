@@ -1,5 +1,5 @@
 using System.Text;
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Screens.Settings;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Tutorial;

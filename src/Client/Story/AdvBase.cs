@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Title.Registration;
 using Clubroom.Client.Story.Commands;

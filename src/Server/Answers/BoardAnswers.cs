@@ -135,7 +135,7 @@ internal sealed class BoardAnswers : AnswerFamily
     {
         var player = call.Player;
         var cast = People.Cast.Where(person => person.Board.Status is BoardStatus.Public && !player.Friends.Friends.Contains(person.Id)).ToArray();
-        Random.Shared.Shuffle(cast);
+        call.Desk.Chance.Shuffle(cast);
         return new()
         {
             UserId = player.Id,

@@ -208,14 +208,14 @@ internal sealed class EventConcertAnswers : AnswerFamily
 
         season.ClearedLevels[concert.Mst.id] = Math.Max(season.ClearedLevels.GetValueOrDefault(concert.Mst.id), concert.Level);
         if (concert.TakesPlay)
-            (season.Element, season.IsElementTold) = (EventElements.Draw(), false);
+            (season.Element, season.IsElementTold) = (EventElements.Draw(call), false);
         // Nobody could play what comes after the event's end.
         if (!concert.Turn.IsOpen)
             return null;
         return concert.Type switch
         {
-            ConcertType.Normal => RaidConcerts.CountCleared(round, call.Now),
-            ConcertType.Anniversary => AnniversaryTeam.CallForEncore(round),
+            ConcertType.Normal => RaidConcerts.CountCleared(call, round),
+            ConcertType.Anniversary => AnniversaryTeam.CallForEncore(call, round),
             _ => null,
         };
     }

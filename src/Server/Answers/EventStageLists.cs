@@ -160,7 +160,7 @@ internal static class EventStageLists
         if (!round.Stages.Concerts.TryGetValue(id, out var stage))
             return new() { Condition = ConditionOf(turn, StageType.Concert, id) };
         if (season.Element == 0)
-            season.Element = EventElements.Draw();
+            season.Element = EventElements.Draw(call);
         return new() { MstConcertId = id, Status = (int)stage.State, ConcertLevel = 1, ConcertElement = (int)season.Element };
     }
 

@@ -25,7 +25,7 @@ internal sealed class FriendAnswers : AnswerFamily
         On(new FriendSearchGet(), call => new()
         {
             UserId = call.Player.Id,
-            SearchUsers = [.. call.Player.LookAround(call.Desk.People).Select(person => Describe(person, call.Now))],
+            SearchUsers = [.. call.Player.LookAround(call.Desk.People, call.Desk.Chance).Select(person => Describe(person, call.Now))],
         });
         On(new FriendSearchuserIdGet(), call =>
         {

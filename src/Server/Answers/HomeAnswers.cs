@@ -75,7 +75,7 @@ internal sealed class HomeAnswers : AnswerFamily
                 TenthPaidNotesHistoryList = player.TakeWarnings(10, call.Now),
                 IsShowUserBirthdayButton = player.IsBirthday(call.Now),
                 MyBoardGood = player.TellOfLikes(call.Now),
-                ExternalCampaignId = call.Desk.ExternalCampaignId,
+                ExternalCampaignId = call.Desk.Conditions.ExternalCampaignId,
                 MypageBanners = HomeOffers.Banners(call.Now),
                 InformationPopup = HomeOffers.News(call.Now),
                 CampaignPopup = HomeOffers.Campaigns(call.Now),

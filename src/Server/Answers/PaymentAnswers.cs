@@ -170,8 +170,8 @@ internal sealed class PaymentAnswers : AnswerFamily
 
     private static int[] TakeNews(CallDesk desk)
     {
-        var news = desk.LateNews;
-        desk.LateNews = [];
+        var news = desk.Conditions.LateNews;
+        desk.Conditions.LateNews = [];
         return news;
     }
 }

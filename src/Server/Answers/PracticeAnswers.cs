@@ -29,7 +29,7 @@ internal sealed class PracticeAnswers : AnswerFamily
         On(new PracticePausePost(), Pause);
         On(new PracticeeventIdProgressDataGet(), call => new() { Data = Resume(call) });
         On(new PracticeRelotteryPost(), (call, wish) => call.Player.Practice is { Data: var data } open && RoundOf(call, open) is { } round
-            ? new() { AppearanceConcertIds = RaidConcerts.AnnounceLater(round, data, wish.practice_wave, call.Now) }
+            ? new() { AppearanceConcertIds = RaidConcerts.AnnounceLater(call, round, data, wish.practice_wave) }
             : new());
         On(new PracticeResultPost(), (call, _) => Finish(call));
     }
@@ -60,7 +60,7 @@ internal sealed class PracticeAnswers : AnswerFamily
             return new();
         if (EventCalendar.OpenAt(call.Now)?.Id != round.EventId)
             throw EventCalendar.Over();
-        return new() { IsConcertAppearance = RaidConcerts.Open(round, practice.Data, call.Now) ? 1 : 0 };
+        return new() { IsConcertAppearance = RaidConcerts.Open(call, round, practice.Data) ? 1 : 0 };
     }
 
     private static PracticeData Resume(Call call)

@@ -3,6 +3,7 @@ using Clubroom.Protocol.Masters;
 using Clubroom.Server.Answers;
 using Clubroom.Server.Players;
 using static Define.Support;
+using static Define.TutorialDefine;
 
 namespace Clubroom.Server.Calls;
 
@@ -63,26 +64,25 @@ internal sealed class Call(CallDesk desk, Player? player, string[] path, Session
 
     private Player Welcome(Player newcomer)
     {
+        var conditions = desk.Conditions;
         Seeds.Fill(newcomer, desk.Newcomers, Now);
-        if (newcomer.IsTutorial && desk.FirstStep > 0)
+        if (newcomer.IsTutorial && conditions.FirstStep > 0)
         {
             newcomer.OpenWhatIsDue(Now);
-            TutorialRoad.Lead(newcomer, desk.FirstStep, request => desk.Perform(request, newcomer));
+            TutorialRoad.Lead(newcomer, (TutorialProgressType)conditions.FirstStep, request => desk.Perform(request, newcomer));
         }
         if (!newcomer.IsTutorial)
             TitleAnswers.Agree(newcomer, desk.Content, TermsServiceType.TermsAndPrivacyPolicy);
-        foreach (var deed in desk.FirstDeeds)
-            newcomer.Do(deed);
-        if (desk.FirstPresent is { } present)
+        if (conditions.FirstPresent is { } present)
             newcomer.Send(present, "ようこそ", Now);
-        if (desk.FirstNewChapter is > 0 and var chapter)
+        if (conditions.FirstNewChapter is > 0 and var chapter)
         {
             newcomer.Milestones = new() { HasReadEverything = true, NewChapterId = chapter, Achievements = ["every_story"] };
             foreach (var story in newcomer.Stories.Stories.Where(story => !story.IsRead))
                 story.IsAnnounced = false;
         }
         newcomer.Toasts.Clear();
-        if (desk.FirstParts is { } parts)
+        if (conditions.FirstParts is { } parts)
             PlayerParts.Set(newcomer, parts);
         return newcomer;
     }

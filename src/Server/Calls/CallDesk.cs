@@ -9,7 +9,6 @@ using Clubroom.Server.Answers;
 using Clubroom.Server.Players;
 using MasterModel;
 using Microsoft.AspNetCore.Http;
-using static Define.TutorialDefine;
 
 namespace Clubroom.Server.Calls;
 
@@ -46,32 +45,10 @@ internal sealed class CallDesk
     /// <summary>How players begin who were never here before.</summary>
     public PlayerSeed Newcomers { get; }
 
-    /// <summary>The step of the tutorial at which they begin.</summary>
-    public TutorialProgressType FirstStep { get; set; }
+    public TestConditions Conditions { get; } = new();
 
-    /// <summary>What they have done before they came.</summary>
-    public Deed[] FirstDeeds { get; set; } = [];
-
-    /// <summary>A present that waits for them.</summary>
-    public Item? FirstPresent { get; set; }
-
-    /// <summary>Parts of them, as <see cref="PlayerParts"/> reads them, in place of what they begin with.</summary>
-    public string? FirstParts { get; set; }
-
-    /// <summary>The chapter that has just opened for them, after they have read every story before it; 0 for none.</summary>
-    public int FirstNewChapter { get; set; }
-
-    /// <summary>What was completed late and the next home has to tell, by the numbers of the messages.</summary>
-    public int[] LateNews { get; set; } = [];
-
-    /// <summary>The campaign outside of the game that the home shows; 0 for none.</summary>
-    public int ExternalCampaignId { get; set; }
-
-    /// <summary>Decides how the next plays turn out; 0: chance does.</summary>
-    public int Luck { get; set; }
-
-    /// <summary>What decides over a draw.</summary>
-    public Random Chance => Luck > 0 ? new(Luck) : Random.Shared;
+    /// <summary>What decides wherever chance does.</summary>
+    public Random Chance => Conditions.Luck is > 0 and var luck ? new(luck) : Random.Shared;
 
     public IContentPack Content { get; }
 
@@ -87,8 +64,6 @@ internal sealed class CallDesk
     public string PostFolder { get; init; } = "";
 
     public Maintenance? Maintenance { get; set; }
-
-    public ApiErrorModel? Fault { get; set; }
 
     public DateTime Now => ClubTime.At(_clock());
 
@@ -192,8 +167,8 @@ internal sealed class CallDesk
             return;
         if (Maintenance?.IsUnderWay(Now) == true)
             throw Refusal.AtTheDoor(ApiStatus.Maintenance, Maintenance.Message);
-        if (Fault is not null)
-            throw new Refusal(Fault);
+        if (Conditions.Fault is { } fault)
+            throw new Refusal(fault);
         if (_rules.IsOpenToStrangers(endpoint))
             return;
         if (session is null)

@@ -78,14 +78,14 @@ internal static class AnniversaryTeam
     }
 
     /// <summary>A cleared concert brings its encore, each time a level higher.</summary>
-    public static AppearedConcert CallForEncore(EventRound round)
+    public static AppearedConcert CallForEncore(Call call, EventRound round)
     {
         var encore = RaidConcerts.Find(round, ConcertType.AnniversaryEncore);
         var appeared = new AppearedConcert
         {
             ConcertId = encore.id,
             Level = Math.Min(++round.Concerts.Cleared, EventConcert.Levels(encore, EventTypes.AnniversaryEvent)),
-            Element = EventElements.Draw(),
+            Element = EventElements.Draw(call),
         };
         round.Concerts.Appeared = [appeared];
         return appeared;

@@ -1,5 +1,6 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
+using Clubroom.Server.Calls;
 using MasterModel;
 using static Define.Card;
 using static Define.Event;
@@ -51,46 +52,46 @@ internal static class RaidConcerts
     }
 
     /// <summary>Names a later wave after which a concert appears, once the time of the one that waited is over.</summary>
-    public static PracticeConcertLottery[] AnnounceLater(EventRound round, PracticeData practice, int wave, DateTime now)
+    public static PracticeConcertLottery[] AnnounceLater(Call call, EventRound round, PracticeData practice, int wave)
     {
         var id = Find(round, ConcertType.Normal).id;
-        if (EventCalendar.OpenAt(now)?.Id != round.EventId || round.Concerts.Appeared.Find(concert => concert.ConcertId == id)?.SecondsLeft(now) is not 0)
+        if (EventCalendar.OpenAt(call.Now)?.Id != round.EventId || round.Concerts.Appeared.Find(concert => concert.ConcertId == id)?.SecondsLeft(call.Now) is not 0)
             return [];
         round.Concerts.Appeared.RemoveAll(concert => concert.ConcertId == id);
         practice.IsAppearanceConcert = false;
         // The first wave is the opening, and after the last one the practice is over.
         if (wave < 0 || wave >= practice.Waves.Length - 2)
             return [];
-        var later = Random.Shared.Next(wave + 1, practice.Waves.Length - 1);
+        var later = call.Desk.Chance.Next(wave + 1, practice.Waves.Length - 1);
         practice.Waves[later].AppearanceConcertId = id;
         return [new() { WaveNum = later, ConcertId = id }];
     }
 
     /// <summary>The concert that a practice has announced is there, once.</summary>
     /// <returns>Whether a wave had announced one.</returns>
-    public static bool Open(EventRound round, PracticeData practice, DateTime now)
+    public static bool Open(Call call, EventRound round, PracticeData practice)
     {
         if (!Array.Exists(practice.Waves, wave => wave.AppearanceConcertId != 0))
             return false;
         Array.ForEach(practice.Waves, wave => wave.AppearanceConcertId = 0);
-        Appear(round, Find(round, ConcertType.Normal), now, Stay);
+        Appear(call, round, Find(round, ConcertType.Normal), Stay);
         return practice.IsAppearanceConcert = true;
     }
 
     /// <returns>The great concert, if this cleared one has brought it. It would stand in the place of the one that ends the story, so that comes first.</returns>
-    public static AppearedConcert? CountCleared(EventRound round, DateTime now) =>
-        IsStoryOver(round) && ++round.Concerts.Cleared % ConcertsBeforeSpecial == 0 ? Appear(round, Find(round, ConcertType.SP), now, StayOfSpecial) : null;
+    public static AppearedConcert? CountCleared(Call call, EventRound round) =>
+        IsStoryOver(round) && ++round.Concerts.Cleared % ConcertsBeforeSpecial == 0 ? Appear(call, round, Find(round, ConcertType.SP), StayOfSpecial) : null;
 
     public static MstEventConcerts Find(EventRound round, ConcertType type) =>
         MasterUtil.GetFirst<MstEventConcerts>(concert => concert.mstEventChapterId == EventStages.ChapterOf(round.EventId).id && concert.eventConcertType == (int)type);
 
     /// <summary>It stays for a while, but no longer than its event.</summary>
-    private static AppearedConcert Appear(EventRound round, MstEventConcerts concert, DateTime now, TimeSpan stay)
+    private static AppearedConcert Appear(Call call, EventRound round, MstEventConcerts concert, TimeSpan stay)
     {
         var season = round.Concerts;
         var level = Math.Min(season.ClearedLevels.GetValueOrDefault(concert.id) + 1, EventConcert.Levels(concert, EventTypes.RaidEvent));
-        var end = EventRounds.TurnBegun(round.EventId, round.Start, now).Period.End;
-        var appeared = new AppearedConcert { ConcertId = concert.id, Level = level, Element = EventElements.Draw(), Until = ClubTime.Earlier(now + stay, end) };
+        var end = EventRounds.TurnBegun(round.EventId, round.Start, call.Now).Period.End;
+        var appeared = new AppearedConcert { ConcertId = concert.id, Level = level, Element = EventElements.Draw(call), Until = ClubTime.Earlier(call.Now + stay, end) };
         season.Appeared.RemoveAll(other => other.ConcertId == concert.id);
         season.Appeared.Add(appeared);
         return appeared;
@@ -100,5 +101,5 @@ internal static class RaidConcerts
 /// <summary>Draws the attributes of concerts.</summary>
 internal static class EventElements
 {
-    public static AttributeType Draw() => (AttributeType)Random.Shared.Next((int)AttributeType.Rhythm, (int)AttributeType.Harmony + 1);
+    public static AttributeType Draw(Call call) => (AttributeType)call.Desk.Chance.Next((int)AttributeType.Rhythm, (int)AttributeType.Harmony + 1);
 }

@@ -26,12 +26,10 @@ internal static class BeginnerMissions
         [12] = (Deed.WinChapterConcert, 1),
     };
 
-    /// <summary>Counts a deed. The next answer with room for it tells of the missions that this brings forward, once the tutorial has led to them.</summary>
-    /// <param name="reached">For deeds that are measured, not counted: how far the player has come.</param>
-    public static void Do(this Player player, Deed deed, int? reached = null, int times = 1)
+    /// <summary>Has the next answer with room for it tell of the missions that a deed has brought forward, once the tutorial has led to them.</summary>
+    /// <param name="before">How often it had been done before.</param>
+    public static void TellOf(this Player player, Deed deed, int before)
     {
-        var before = player.Deeds.GetValueOrDefault(deed);
-        player.Deeds[deed] = Math.Max(before, reached ?? before + times);
         if (player.IsTutorial)
             return;
         foreach (var mission in MasterUtil.GetTable<MstRookieMissions>().Where(mission => Asked.TryGetValue(mission.id, out var asked) && asked.Deed == deed && before < asked.Times))

@@ -54,3 +54,16 @@ internal enum Deed
 
     FinishEventPractice = 42,
 }
+
+/// <summary>Counts what players do.</summary>
+internal static class Deeds
+{
+    /// <summary>Counts a deed, for whatever asks for it.</summary>
+    /// <param name="reached">For deeds that are measured, not counted: how far the player has come.</param>
+    public static void Do(this Player player, Deed deed, int? reached = null, int times = 1)
+    {
+        var before = player.Deeds.GetValueOrDefault(deed);
+        player.Deeds[deed] = Math.Max(before, reached ?? before + times);
+        player.TellOf(deed, before);
+    }
+}

@@ -73,7 +73,7 @@ internal static class Friendships
     }
 
     /// <summary>Ten whom the player doesn't know. After a request only who was asked makes room for somebody else.</summary>
-    public static Person[] LookAround(this Player player, People people)
+    public static Person[] LookAround(this Player player, People people, Random chance)
     {
         const int offered = 10;
         var (book, around) = (player.Friends, people.Around(player).Where(person => !player.Friends.Knows(person.Id)).ToDictionary(person => person.Id));
@@ -81,7 +81,7 @@ internal static class Friendships
         if (kept.Count == book.Found.Count)
             kept = [];
         int[] others = [.. around.Keys.Except(book.Found)];
-        Random.Shared.Shuffle(others);
+        chance.Shuffle(others);
         book.Found = [.. kept, .. others.Concat(book.Found.Except(kept).Where(around.ContainsKey)).Take(offered - kept.Count)];
         return [.. book.Found.Select(id => around[id])];
     }

@@ -20,10 +20,19 @@ internal static class PlayerParts
         foreach (var part in parts.EnumerateObject())
         {
             var member = members.FirstOrDefault(member => member.Name == part.Name) ?? throw new ArgumentException($"{owner.GetType().Name} has no '{part.Name}'.");
-            if (part.Value.ValueKind == JsonValueKind.Object && member.Get!(owner) is { } inner and not IDictionary)
-                Set(inner, part.Value);
-            else
-                member.Set!(owner, part.Value.Deserialize(member.PropertyType, ApiJson.Options));
+            switch (member.Get!(owner))
+            {
+                case IDictionary known:
+                    foreach (DictionaryEntry added in (IDictionary)part.Value.Deserialize(member.PropertyType, ApiJson.Options)!)
+                        known[added.Key] = added.Value;
+                    break;
+                case { } inner when part.Value.ValueKind == JsonValueKind.Object:
+                    Set(inner, part.Value);
+                    break;
+                default:
+                    member.Set!(owner, part.Value.Deserialize(member.PropertyType, ApiJson.Options));
+                    break;
+            }
         }
     }
 }

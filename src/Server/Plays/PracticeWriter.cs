@@ -40,7 +40,7 @@ internal sealed class PracticeWriter
 
     public static OpenPractice Write(Call call, PracticeStage stage, CardFormation formation, int runs)
     {
-        var (player, cards, id) = (call.Player, call.Cards(), call.Desk.Luck is > 0 and var luck ? new Guid(luck, 0, 0, new byte[8]) : Guid.NewGuid());
+        var (player, cards, id) = (call.Player, call.Cards(), call.Desk.Conditions.Luck is > 0 and var luck ? new Guid(luck, 0, 0, new byte[8]) : Guid.NewGuid());
         var (practice, eventId) = (stage.Mst, stage.Turn?.Id ?? 0);
         var writer = new PracticeWriter(stage, Cast(stage, formation, cards, runs), id, call.Now);
         var (data, details) = (new PracticeData

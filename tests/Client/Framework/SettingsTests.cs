@@ -1,5 +1,5 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Platform;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Objects;

@@ -89,12 +89,12 @@ public sealed class ClientServerTests : IAsyncLifetime
     {
         var client = Start();
         _wire.Messages.Clear();
-        _server.Fault = new() { status = ApiStatus.Authorization };
+        _server.Conditions.Fault = new() { status = ApiStatus.Authorization };
         var calls = new[] { client.Send(new ProfileGet()), client.Send(new ProfileGet()) };
         Assert.All(calls, call => Assert.Equal(ApiStatus.Authorization, call.Wait().Error!.status));
         Assert.Equal(1, _wire.Count("GET /version"));
 
-        _server.Fault = null;
+        _server.Conditions.Fault = null;
         Assert.Null(client.Send(new ProfileGet()).Wait().Error);
     }
 
@@ -158,7 +158,7 @@ public sealed class ClientServerTests : IAsyncLifetime
     public void A_warning_reaches_whoever_called()
     {
         var client = Start();
-        _server.Fault = new() { status = ApiStatus.Error, severity = ApiErrorModel.Warning, code = RvbExceptionCode.NG_NAME_CODE, message = "使えない名前です" };
+        _server.Conditions.Fault = new() { status = ApiStatus.Error, severity = ApiErrorModel.Warning, code = RvbExceptionCode.NG_NAME_CODE, message = "使えない名前です" };
         var error = client.Send(new ProfileGet()).Wait().Error!;
         Assert.Equal((ApiErrorModel.Warning, RvbExceptionCode.NG_NAME_CODE, "使えない名前です"), (error.severity, error.code, error.message));
     }

@@ -57,6 +57,9 @@ public sealed class AnimModel : IElementModel
     /// <summary>Called when everything before has ended.</summary>
     public AnimModel OnComplete(Action action) => Append(new(null, null, null, 1, false) { OnCompleteAll = action });
 
+    /// <summary>Has the tap that led to it lock the input until everything before has ended.</summary>
+    public AnimModel HoldTap() => OnComplete(() => { });
+
     /// <summary>Ends a key, of this model or of any other that plays on the same set.</summary>
     public void Stop(string key)
     {

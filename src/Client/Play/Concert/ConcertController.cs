@@ -1,6 +1,6 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Play.Results;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Engine.Window;

@@ -1,5 +1,5 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Play.Results;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Stories;

@@ -1,7 +1,7 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Play.Concert;
 using Clubroom.Client.Play.LetsCheck;
 using Clubroom.Client.Play.Results;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Story;
 using Clubroom.Engine.Window;
 using Srvn.Timeline;

@@ -1,7 +1,7 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Play.Practice;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;

@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Screens.Profile;
 using static Clubroom.Client.Screens.Board.MyBoardModeData;
 using static Define.MyBoard;

@@ -1,6 +1,6 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Shop;
 using static Clubroom.Client.Screens.Board.MyBoardModeData;
 using static Define.MyBoard;

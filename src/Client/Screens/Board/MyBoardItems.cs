@@ -6,6 +6,9 @@ namespace Clubroom.Client.Screens.Board;
 /// <summary>Something that can be put on a decoration board.</summary>
 public abstract class MyBoardItemBase
 {
+    /// <summary>In place of a character: what belongs to nobody comes after all students.</summary>
+    internal const int Nobody = 999999;
+
     public Item ItemData = new();
     public string ItemName = "";
     public bool IsNew;
@@ -226,7 +229,7 @@ public sealed class MyBoardItemAchieve : MyBoardAchieveStickerBase
 
     public override string GetImagePath() => Rpath.AchieveSticker(ItemData.ItemId);
 
-    public override int GetCharaId() => 999999;
+    public override int GetCharaId() => Nobody;
 
     public override DateTime GetStartAt() => Util.Date.Read(Normal.startAt);
 }

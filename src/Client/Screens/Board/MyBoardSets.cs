@@ -124,7 +124,7 @@ public class MyBoardSetItemSticker : MyBoardSetItemBase
         (viewModel.SetThum, viewModel.DecorationName) = (ThumbnailPath, SetName);
     }
 
-    public override int GetCharaId() => 999999;
+    public override int GetCharaId() => MyBoardItemBase.Nobody;
 
     public override RarityType GetRarity() => RarityType.N;
 

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;

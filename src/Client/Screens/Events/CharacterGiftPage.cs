@@ -1,5 +1,5 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Students;

@@ -1,5 +1,5 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Play;
-using Clubroom.Client.Screens.Analytics;
 using static Define.Event;
 using static Define.Stage;
 

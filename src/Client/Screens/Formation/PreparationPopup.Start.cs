@@ -1,6 +1,6 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Play;
-using Clubroom.Client.Screens.Analytics;
 using static Define.MobileNotification;
 using static Define.Stage;
 

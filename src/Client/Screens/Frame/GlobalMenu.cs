@@ -45,7 +45,7 @@ public sealed class GlobalMenuContentController : Controller<GlobalMenuContentVi
             ShowAction = () =>
             {
                 viewModel.GlobalMenu_State = ViewState.Normal;
-                viewModel.MenuAnim = new AnimModel().Add(Slide).OnComplete(() => _Input.Lock = false);
+                viewModel.MenuAnim = new AnimModel().Add(Slide).HoldTap();
             },
             HideAction = onComplete => viewModel.MenuAnim = new AnimModel().Add(Slide, timeScale: -1).OnComplete(() =>
             {

@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Ui.Sorting;
 using Kpi;

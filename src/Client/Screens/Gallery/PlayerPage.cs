@@ -142,7 +142,7 @@ public sealed class PlayerPageController : Controller<PlayerPageViewModel>
         _ViewModel.GoalButton = () =>
         {
             (goals[1].ClearIcon, goals[1].NotClearIcon) = (ViewState.Normal, ViewState.Invisible);
-            goals[1].Anim = new AnimModel().Add("result_achieve_clear").OnComplete(() => _Input.Lock = false);
+            goals[1].Anim = new AnimModel().Add("result_achieve_clear").HoldTap();
         };
     }
 

@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Screens.Missions;
 using static Define.TutorialDefine;
 using static RvAppBase.SceneDefine;

@@ -1,6 +1,6 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Payment;
 using Clubroom.Client.Platform;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;

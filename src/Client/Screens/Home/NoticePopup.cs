@@ -1,5 +1,5 @@
 using System.Globalization;
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Ui.Pages;
 
 namespace Clubroom.Client.Screens.Home;

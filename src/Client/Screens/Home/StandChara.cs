@@ -1,5 +1,5 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Screens.Analytics;
 using static Define.Character;
 
 namespace Clubroom.Client.Screens.Home;

@@ -1,7 +1,7 @@
 using System.Globalization;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Accounts;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Home;

@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using static Clubroom.Client.Screens.Profile.TradeDefine;
 
 namespace Clubroom.Client.Screens.Profile;

@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using static Define.Recovery;
 
 namespace Clubroom.Client.Screens.Recovery;

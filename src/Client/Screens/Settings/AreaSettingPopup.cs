@@ -126,7 +126,7 @@ public sealed class AreaSettingPopupController : PopupControllerBase<AreaSetting
             }),
         ];
         _ViewModel.PrefectureList_State = ViewState.Normal;
-        _ViewModel.AreaListAnimation_AnimModel = new AnimModel().Add(ListIn, timeScale: -1).OnComplete(() => _Input.Lock = false);
+        _ViewModel.AreaListAnimation_AnimModel = new AnimModel().Add(ListIn, timeScale: -1).HoldTap();
     }
 
     private void Choose(int areaId)

@@ -1,5 +1,5 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Platform;
-using Clubroom.Client.Screens.Analytics;
 using Util;
 using static Define.MobileNotification;
 using Status = Define.BeginnerMission.Status;

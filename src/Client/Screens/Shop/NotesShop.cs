@@ -1,5 +1,5 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Payment;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Title.Registration;
 using static Clubroom.Client.Payment.PaymentDefine;

@@ -74,7 +74,7 @@ public sealed class ReleaseStageCharacterPopupController : PopupControllerBase<R
         if (!isEverybody)
         {
             ShowStudents(viewModel, args!.ReleaseCharacterIdArray);
-            args.OnShow = () => viewModel.AnimationSet = new AnimModel().Add("release_stage_character").OnComplete(() => _Input.Lock = false);
+            args.OnShow = () => viewModel.AnimationSet = new AnimModel().Add("release_stage_character").HoldTap();
         }
         _ShowPopup(viewModel, args);
     }

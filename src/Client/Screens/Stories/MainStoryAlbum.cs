@@ -66,7 +66,7 @@ public sealed class MainStoryAlbumContentController : MainContentControllerBase<
         {
             ShowSpread();
             return true;
-        }).OnComplete(() => _Input.Lock = false);
+        }).HoldTap();
     }
 
     private void ShowSpread()

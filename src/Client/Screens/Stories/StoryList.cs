@@ -394,7 +394,7 @@ public sealed class StoryListContentController : MainContentControllerBase<Story
     private void FadeIn(string fade)
     {
         if (_fade is not null && _fade != fade)
-            _ViewModel.FadeAnimation = new AnimModel().Add(fade).OnComplete(() => _Input.Lock = false);
+            _ViewModel.FadeAnimation = new AnimModel().Add(fade).HoldTap();
         _fade = fade;
     }
 

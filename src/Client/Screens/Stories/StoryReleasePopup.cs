@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Story;
 using static Define.Story;
 using static Define.TutorialDefine;

@@ -1,4 +1,4 @@
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Screens.Title.Tutorial;
 using Clubroom.Client.Story;
 using Clubroom.Engine.Window;

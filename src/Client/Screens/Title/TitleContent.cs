@@ -1,6 +1,6 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Accounts;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Settings;

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text.RegularExpressions;
+using Clubroom.Engine.Drawing.Text;
 
 namespace Clubroom.Client.Ui.Texts;
 
@@ -154,15 +155,9 @@ public static class TypeWriterDefine
 {
     public const string FORMAT_REGEX_PATTERN = "<(/?)({0})(.*?)>";
 
-    private static readonly string[] _TagPatterns =
-    [
-        "size", "color", "i", "b", "align", "indent", "alpha", "cspace", "font", "line-height", "line-indent", "link", "lowercase", "uppercase", "smallcaps",
-        "margin", "mark", "mspace", "noparse", "nobr", "page", "pos", "sprite", "s", "u", "style", "sub", "sup", "voffset", "width",
-    ];
-
     private static readonly Regex Tag = new(GetRegexPattern);
 
-    public static string GetRegexPattern => string.Format(FORMAT_REGEX_PATTERN, string.Join('|', _TagPatterns));
+    public static string GetRegexPattern => string.Format(FORMAT_REGEX_PATTERN, string.Join('|', RichText.Names));
 
     public static List<Range> FindTags(string text) => [.. Tag.Matches(text).Select(match => match.Index..(match.Index + match.Length))];
 }

@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using System.Globalization;
 using Clubroom.Engine.Objects;
 
@@ -7,12 +8,13 @@ namespace Clubroom.Engine.Drawing.Text;
 /// Reads text with tags such as &lt;color=#D93A32&gt;. Whatever is no finished, known tag counts as text, and a closing
 /// tag without an open one does nothing, so text that is still being typed always shows.
 /// </summary>
-internal sealed class RichText
+public sealed class RichText
 {
     private const int LongestTag = 128;
     private const char PictureMark = '\uFFFC';
 
-    private static readonly HashSet<string> Names =
+    /// <summary>The names of all tags.</summary>
+    public static readonly FrozenSet<string> Names =
     [
         "size", "color", "i", "b", "align", "indent", "alpha", "cspace", "font", "line-height", "line-indent", "link", "lowercase", "uppercase",
         "smallcaps", "margin", "mark", "mspace", "noparse", "nobr", "page", "pos", "sprite", "s", "u", "style", "sub", "sup", "voffset", "width",
@@ -48,7 +50,7 @@ internal sealed class RichText
 
     /// <param name="width">What a share of the width refers to.</param>
     /// <param name="sprites">Where pictures inside the text come from.</param>
-    public static List<Letter> Read(string text, TextStyle style, float width, SpriteAtlas? sprites)
+    internal static List<Letter> Read(string text, TextStyle style, float width, SpriteAtlas? sprites)
     {
         if (!text.Contains('<'))
             return Plain(text, style);
@@ -57,7 +59,7 @@ internal sealed class RichText
         return reader._letters;
     }
 
-    public static List<Letter> Plain(string text, TextStyle style)
+    internal static List<Letter> Plain(string text, TextStyle style)
     {
         var letters = new List<Letter>(text.Length);
         for (var i = 0; i < text.Length; i++)

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 
 namespace Clubroom.Client.Screens.Title.Registration;
 

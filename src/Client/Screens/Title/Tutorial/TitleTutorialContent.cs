@@ -1,5 +1,5 @@
+using Clubroom.Client.Analytics;
 using Clubroom.Client.Play;
-using Clubroom.Client.Screens.Analytics;
 using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Story;
 using static Define.TutorialDefine;

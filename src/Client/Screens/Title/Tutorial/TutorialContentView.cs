@@ -1,6 +1,6 @@
 using System.Collections;
 using System.Numerics;
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using Clubroom.Engine.Ui;
 using TutorialContentScenarioScript;
 using static Clubroom.Client.Screens.Title.Tutorial.TutorialBehavior;

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Clubroom.Client.Screens.Analytics;
+using Clubroom.Client.Analytics;
 using Define;
 
 namespace Analytics
@@ -116,7 +116,7 @@ namespace RvAppBase
     }
 }
 
-namespace Clubroom.Client.Screens.Analytics
+namespace Clubroom.Client.Analytics
 {
     /// <summary>Reports the steps of the tutorial.</summary>
     public static class TutorialSteps

@@ -1,6 +1,6 @@
 using Clubroom.Client.Platform;
 
-namespace Clubroom.Client.Screens.Analytics;
+namespace Clubroom.Client.Analytics;
 
 /// <summary>Sends events of the analytics from screens and calls, which go on whatever becomes of them.</summary>
 public static class KpiEvents
