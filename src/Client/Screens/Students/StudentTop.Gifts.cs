@@ -84,7 +84,10 @@ public sealed partial class StudentTopController
         void End()
         {
             _ViewModel.BondsMeter.OnComplete = null;
+            // What she has said is longer than her voice: it stays to be read.
+            var thanks = _ViewModel.CatchPhraseLabel;
             ShowStudent();
+            _ViewModel.CatchPhraseLabel = thanks;
             _Linker.OnChangeStudent?.Invoke(student);
             ToastViewModel.Lock = false;
             if (answer.BondsLevel > before)
