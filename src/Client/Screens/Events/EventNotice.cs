@@ -103,13 +103,15 @@ public sealed class EventNoticeContentController : MainContentControllerBase<Eve
         Movie = 2,
     }
 
-    protected override void _OnBeforeActionApi(EventNoticeContentLinkerModel linker, Action onComplete) => SrvnTask.Start(
-    [
-        done => _SetBackground!(new() { BackgroundImagePath = Rpath.EventTopPlace(linker.EventId), OnComplete = done }),
-        done => _Api(new EventNoticePost().Body(new() { EventId = linker.EventId }), (answer, _) =>
+    protected override void _OnBeforeActionApi(EventNoticeContentLinkerModel linker, Action onComplete) =>
+        _Api(new EventNoticePost().Body(new() { EventId = linker.EventId }), (answer, _) =>
         {
             linker.ApiData = answer;
-            linker.Preload([Rpath.EventTopStill(linker.EventId), .. CardsOf(linker.EventId).Select(card => Rpath.CardResultCutin(card.Mst.id, isOverLimit: false))], done);
+            SrvnTask.Start(
+            [
+                done => _SetBackground!(new() { BackgroundImagePath = Rpath.EventTopPlace(linker.EventId), OnComplete = done }),
+                done => linker.Preload([Rpath.EventTopStill(linker.EventId), .. CardsOf(linker.EventId).Select(card => Rpath.CardResultCutin(card.Mst.id, isOverLimit: false))], done),
+            ], onComplete);
         }, error =>
         {
             if (error.Code == RvbExceptionCode.EVENT_NOTICE_STARTED)
@@ -118,9 +120,8 @@ public sealed class EventNoticeContentController : MainContentControllerBase<Eve
                 return;
             }
             linker.IsEndEventNotice = true;
-            done();
-        }, RvbExceptionCode.EVENT_EXPIRED, RvbExceptionCode.EVENT_NOTICE_EXPIRED, RvbExceptionCode.EVENT_NOTICE_STARTED),
-    ], onComplete);
+            onComplete();
+        }, RvbExceptionCode.EVENT_EXPIRED, RvbExceptionCode.EVENT_NOTICE_EXPIRED, RvbExceptionCode.EVENT_NOTICE_STARTED);
 
     protected override void _OnAction(EventNoticeContentViewModel viewModel, EventNoticeContentLinkerModel linker)
     {
