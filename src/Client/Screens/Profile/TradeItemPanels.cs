@@ -35,7 +35,9 @@ public sealed class InOutItemDetailPanelContentViewModel : ViewModelBase
     public string ItemName = "";
     public string BeforeHaveNumLabel = "";
     public string AfterHaveNumLabel = "";
-    public TapAction? ChangeButton;
+
+    /// <summary>Chooses the item; the empty place with its plus does the same.</summary>
+    public TapAction? ChangeButton, PlaceButton;
 
     public InOutItemDetailPanelContentViewModel() { }
 

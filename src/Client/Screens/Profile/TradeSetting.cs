@@ -60,10 +60,15 @@ public sealed class TradeSettingPopupController : PopupControllerBase<TradeSetti
 
     private void ShowItems()
     {
-        _ViewModel.InItemDetailPanelContent = _in is null ? new() : _ViewModel.Detail(_in);
-        _ViewModel.OutItemDetailPanelContent = _out is null ? new() : _ViewModel.Detail(_out);
-        _ViewModel.InItemDetailPanelContent.ChangeButton = () => Choose(SelectItemType.InItem, KindOf(_out), item => _in = item);
-        _ViewModel.OutItemDetailPanelContent.ChangeButton = () => Choose(SelectItemType.OutItem, KindOf(_in), item => (_out, counter) = (item, 0));
+        _ViewModel.InItemDetailPanelContent = Side(_in, () => Choose(SelectItemType.InItem, KindOf(_out), item => _in = item));
+        _ViewModel.OutItemDetailPanelContent = Side(_out, () => Choose(SelectItemType.OutItem, KindOf(_in), item => (_out, counter) = (item, 0)));
+    }
+
+    private InOutItemDetailPanelContentViewModel Side(Item? item, TapAction choose)
+    {
+        var side = item is null ? new() : _ViewModel.Detail(item);
+        side.ChangeButton = side.PlaceButton = side.Thumbnail.ThumRoot = choose;
+        return side;
     }
 
     private void Choose(SelectItemType side, SelectItemTabType kind, Action<Item> set) => _Linker.ShowItemSelectPopup?.Invoke(new()
