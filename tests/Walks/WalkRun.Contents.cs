@@ -40,15 +40,9 @@ public sealed partial class WalkRun
         Until(() => !MainController.IsChanging && Sight.Sees($"{content}.ContentRoot") && !IsLocked, () => $"{content} did not open{(IsLocked ? ", input is locked" : "")}.");
     }
 
-    /// <summary>Sees that what was pressed last leads to a content, and goes home; or that it says the content isn't open yet.</summary>
+    /// <summary>Sees that what was pressed last leads to a content, and goes home.</summary>
     private void ExpectWayTo(SceneDefine.ContentId content)
     {
-        if (!MainContents.Exists(content))
-        {
-            Hold("SpNotReleasePopup.CloseButton", 0);
-            Until(() => !Sight.Sees("SpNotReleasePopup.CloseButton"), () => "The popup stays.");
-            return;
-        }
         // Nobody can leave before the help of a first visit stands.
         Until(() => !MainController.IsChanging && !IsLocked && Sight.Sees($"{content}.ContentRoot"), () => $"{content} did not open.");
         OpenContent(SceneDefine.ContentId.Mypage);

@@ -36,7 +36,7 @@ namespace Clubroom.Walks;
 ///
 /// wait | see | gone NAME        until it can be touched, is seen, is gone; "pass 0.5" lets time go by
 /// expect NAME TEXT              what it says, or that it is shown, hidden, enabled, disabled
-/// leads ID                      what was tapped last leads there, or says that it isn't open yet
+/// leads ID                      what was tapped last leads there; then goes home
 /// sent RECORD FIELD=VALUE       what was reported; "tally": the player's things have changed by just that
 /// hear | silence                what comes from the loudspeakers
 /// secret TEXT                   nobody can read this, or the device's identity, in the log, an event or a file

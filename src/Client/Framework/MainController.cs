@@ -61,10 +61,7 @@ public sealed class MainController : Controller<MainViewModel, MainLinker>
     {
         if (FindContent(id) is not { } content)
         {
-            if (_CurrentContentLinker is not null && Util.Date.CheckDateUpdate())
-                GoOnWith(ShowChangeDayPopup);
-            else
-                NotReleased.Show();
+            Log.Error($"対応するシーンが存在しません --> SceneId: {id}");
             return;
         }
         if (_isChanging || (_CurrentContentLinker is { } other && other.ContentId != (SceneDefine.ContentId)id))

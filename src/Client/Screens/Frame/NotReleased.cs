@@ -1,6 +1,6 @@
 namespace Clubroom.Client.Screens.Frame;
 
-/// <summary>Answers entries to parts of the game that are not open yet.</summary>
+/// <summary>Answers the lock on SP, which opens with the first concert.</summary>
 public static class NotReleased
 {
     public static void Show() => BindHierarchy.Action<SpNotReleasePopupController>(R.Hierarchies.SpNotReleasePopup, popup => popup.ActionArgs = new());

@@ -39,7 +39,6 @@ public sealed class TitleContentViewModel : ViewModelBase
     public InheritContentController InheritContent = new();
     public SupportPopupContentController SupportPopupContent = new();
     public InquiryConfirmPopupController InquiryConfirmPopup = new();
-    public SpNotReleasePopupController SpNotReleasePopup = new();
     public DefaultPopupContoroller MovedPopup = new();
 }
 

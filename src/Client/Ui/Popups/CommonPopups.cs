@@ -140,7 +140,7 @@ public sealed class CacheClearCompletePopupViewModel : PopupViewModelBase
 
 public sealed class SpNotReleasePopupLinkerModel : PopupLinkerModelBase;
 
-/// <summary>Tells that a part of the game is not open yet.</summary>
+/// <summary>Tells what SP are for, and when they can be used.</summary>
 public sealed class SpNotReleasePopupController : PlainPopupController<SpNotReleasePopupViewModel, SpNotReleasePopupLinkerModel>;
 
 public sealed class SpNotReleasePopupViewModel : PopupViewModelBase
