@@ -83,7 +83,7 @@ internal sealed class CardAnswers : AnswerFamily
         var (player, card) = (call.Player, Find(call));
         var used = chosen.LevelItems.Where(item => item.ItemNum != 0).ToArray();
         if (used.Length == 0 || used.Any(item => item.ItemNum < 0) || card.Level == card.MaxLevel)
-            throw new Refusal(RvbExceptionCode.ApiException, "強化できません");
+            throw new Refusal(RvbExceptionCode.ApiException, "きたえられません");
 
         var exp = 0;
         foreach (var item in used)

@@ -17,7 +17,7 @@ internal sealed class CardOfferAnswers : AnswerFamily
         {
             var type = (SsrCampaignType)choice.SsrCampaignType;
             if (!IsDue(call.Player, type))
-                throw new Refusal(RvbExceptionCode.ApiException, "いまは受けとれません");
+                throw new Refusal(RvbExceptionCode.ApiException, "いまは受け取れません");
             var (card, items) = Hand(call, choice.MstCardId, (int)Define.Rarity.RarityType.SSR);
             call.Player.TakenCampaigns.Add(type);
             return new() { CardDetail = card, Items = items };

@@ -61,7 +61,7 @@ internal sealed class InheritAnswers : AnswerFamily
         if (id == $"{call.Player.Id}")
             throw new Refusal(ERROR_CODE_SAME_USER_DATA, "いま使っているデータです");
         if (call.Desk.PasswordLock.IsClosed(id, call.Now))
-            throw new Refusal(ERROR_CODE_FAILED_LIMIT_OVER, "1時間ほどしてから、もういちどお試しください");
+            throw new Refusal(ERROR_CODE_FAILED_LIMIT_OVER, "1時間ほどしてから、もう一度お試しください");
         var player = int.TryParse(id, out var number) ? call.Desk.Players.Find(number) : null;
         if (Credentials.Fits(player?.Credentials, password))
             return player!;

@@ -28,7 +28,7 @@ internal sealed class NotebookAnswers : AnswerFamily
         On(new StudentNotebookmstCharaIdCostumePost(), (call, choice) =>
         {
             if (!call.Player.CostumesOf(call.Id()).Any(costume => costume.MstCostumeId == choice.CostumeId && costume.IsOpen))
-                throw new Refusal(RvbExceptionCode.ApiException, "その衣装はまだ選べません");
+                throw new Refusal(RvbExceptionCode.ApiException, "その衣装はまだえらべません");
             call.Player.BondWith(call.Id()).CostumeId = choice.CostumeId;
         });
     }

@@ -48,7 +48,7 @@ internal sealed class PresentAnswers : AnswerFamily
         };
     }
 
-    private static Refusal Expired() => new(RvbExceptionCode.PRESENT_EXPIRED_CODE, "受け取り期限が過ぎています");
+    private static Refusal Expired() => new(RvbExceptionCode.PRESENT_EXPIRED_CODE, "受け取り期限がすぎています");
 
     private static PresentsReceiveContents TakeTab(Call call, TabType tab)
     {

@@ -52,7 +52,7 @@ internal sealed class RecoveryAnswers : AnswerFamily
         if (effect == 0 || use.UseNum is < Recovery.USE_ITEM_MIN or > Recovery.USE_ITEM_MAX)
             throw new Refusal(RvbExceptionCode.ApiException, "これは使えません");
         if (!IsValid(record!, call.Now))
-            throw new Refusal(RvbExceptionCode.ITEM_EXPIRED_CODE, "期限が過ぎています");
+            throw new Refusal(RvbExceptionCode.ITEM_EXPIRED_CODE, "期限がすぎています");
 
         var (gain, after) = Restore(call, RecoveryRules.IsForStamina(type), effect * use.UseNum, () => call.Player.Pay(type, use.UseItemId, use.UseNum, isReported: true));
         var left = call.Player.Count(type, use.UseItemId);

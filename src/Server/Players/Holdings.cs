@@ -167,7 +167,7 @@ internal static class Holdings
             return;
         throw type is ItemType.Money or ItemType.FreeMoney or ItemType.PaidMoney
             ? new Refusal(player.HasJustLostNotes(missing) ? RvbExceptionCode.PAID_STONE_EXPIRED_CODE : RvbExceptionCode.STONE_SHORTFALL_CODE, "足りません")
-            : player.EndedItems.Exists(item => item.ItemType == (int)type && item.ItemId == id) ? new Refusal(RvbExceptionCode.ITEM_EXPIRED_CODE, "期限が過ぎています")
+            : player.EndedItems.Exists(item => item.ItemType == (int)type && item.ItemId == id) ? new Refusal(RvbExceptionCode.ITEM_EXPIRED_CODE, "期限がすぎています")
             : new Refusal(RvbExceptionCode.NOT_HAVE_ITEM_USED_CODE, "足りません");
     }
 

@@ -226,7 +226,7 @@ public sealed partial class EventConcertController
         }
         _ViewModel.LvLabel = $"Lv{_result.AppearanceConcertLevel}";
         _ViewModel.EventIcon = Rpath.EventConcertApearanceIcon(Play.EventId);
-        _ViewModel.AppearanceLabel = IsAnniversary ? "アンコール！" : "とくべつな合奏があらわれた！";
+        _ViewModel.AppearanceLabel = IsAnniversary ? "アンコール！" : "特別な合奏があらわれた！";
         if (IsAnniversary)
             _ViewModel.TicketResultScore.ActionArgs = new() { HideEncoreIcon = true };
         _ViewModel.ConcertAnim = new AnimModel().Add(IsAnniversary ? "cutin_start_concert_appearance_encore" : "cutin_start_concert_special")

@@ -66,7 +66,7 @@ public sealed partial class PracticeMainController
     private void Stay(RvbExceptionModel error) => _ViewModel.RefusedPopup.ActionArgs = new()
     {
         TitleLabel = "いまは、はなれられません",
-        BodyLabel = "うまくいきませんでした。\nこのまま曲練を続けるか、あとでもう一度ためしてください。",
+        BodyLabel = "うまくいきませんでした。\nこのまま曲練をつづけるか、あとでもう一度ためしてください。",
     };
 
     /// <summary>Back to the chapter from which the practice was started.</summary>

@@ -10,7 +10,7 @@ public sealed class TextPageViewModel : ViewModelBase
 
     public TypeWriterViewModel Writer = new()
     {
-        Text = ["きょうの練習は、<color=#D93A32>四時から</color>です。\n楽器を忘れずに。", "音楽室で待っています！"],
+        Text = ["今日の練習は、<color=#D93A32>四時から</color>です。\n楽器を忘れずに。", "音楽室で待っています！"],
     };
 
     public TapAction NextButton;

@@ -79,7 +79,7 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
         AdvLogModels =
         [
             new("音楽室の扉は、<color=#D93A32>半分だけ</color>開いていた。", [new Box("Default")]),
-            new("[先生:せんせい]、おはようございます！\nきょうは一番のりですね。", [new Speaker("こはる", 1), new Voice(Clubroom.Protocol.Paths.Rpath.Voice(1, 2))]),
+            new("[先生:せんせい]、おはようございます！\n今日は一番のりですね。", [new Speaker("こはる", 1), new Voice(Clubroom.Protocol.Paths.Rpath.Voice(1, 2))]),
             new("鍵は、どこで見つけたの？", [new Answer("鍵は、どこで見つけたの？")]),
             new("えへへ……それは、まだひみつです！", [new Box("Cloud")]),
             new("まって！ だれか来る！", [new Box("Explosion"), new Speaker("りつ", 2)]),
@@ -92,7 +92,7 @@ public sealed class HomeSamplesController : Controller<HomeSamplesViewModel>
         [
             new() { Title = "曲練を3回しよう", CurrentNum = 2, MaxNum = 3 },
             new() { Title = "部員と話そう", CurrentNum = 10, MaxNum = 10 },
-            new() { Title = "新しい課題がとどきました", CurrentNum = 0, MaxNum = 1, ToastType = 1 },
+            new() { Title = "新しい課題が届きました", CurrentNum = 0, MaxNum = 1, ToastType = 1 },
         ],
     };
 

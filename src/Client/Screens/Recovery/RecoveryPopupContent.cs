@@ -85,8 +85,8 @@ public sealed class RecoveryPopupContentController : Controller<RecoveryPopupCon
         ShowRecoveryFailurePopup = ShowFailure,
         ShowExpiredPopup = () => _ViewModel.ItemExpiredPopup.ActionArgs = new()
         {
-            TitleLabel = "期限が過ぎました",
-            BodyLabel = "このアイテムの有効期限は過ぎています。\nほかのものをえらんでください。",
+            TitleLabel = "期限がすぎました",
+            BodyLabel = "このアイテムの有効期限はすぎています。\nほかのものをえらんでください。",
             OnComplete = _ => ShowOptions(),
         },
     };

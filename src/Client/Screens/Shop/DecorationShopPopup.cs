@@ -66,7 +66,7 @@ public sealed class DecorationShopPopupController : PopupControllerBase<Decorati
         _Linker.CloseAction = () => _ClosePopup(viewModel);
         _Linker.Refill = shop =>
         {
-            viewModel.Clerk.Say("いいの選んだね！\n貼ったら見せて。", Define.Character.FaceType.Smile);
+            viewModel.Clerk.Say("いいの、えらんだね！\n貼ったら見せて。", Define.Character.FaceType.Smile);
             Show(shop);
         };
         viewModel.Clerk = ShopClerkViewModel.Greet(Define.Character.YUZU, "どれを貼っても、だいたいかわいいよ。\n好きなの持ってって！");
