@@ -40,15 +40,16 @@ public sealed class GenderSelectPopupController : PopupControllerBase<GenderSele
     protected override void _Action(GenderSelectPopupViewModel viewModel, GenderSelectPopupLinkerModel? args)
     {
         (_ViewModel, _Linker, _chosen) = (viewModel, args!, args!.GenderType);
+        var hasChosen = !args.IsTutorial || args.IsChosen;
         viewModel.GenderWomanButton = () => Choose((int)Define.Profile.GenderType.Woman);
         viewModel.GenderGuyButton = () => Choose((int)Define.Profile.GenderType.Man);
         viewModel.OkButton = Send;
         viewModel.CancelButton_State = ViewStateUtil.IsVisible(!args.IsTutorial);
-        viewModel.OkButton_State = ViewStateUtil.IsEnable(!args.IsTutorial || args.IsChosen);
+        viewModel.OkButton_State = ViewStateUtil.IsEnable(hasChosen);
         Dress(viewModel.Spine01, Define.Profile.GenderType.Woman, () => viewModel.Spine01_State = ViewState.Normal);
         Dress(viewModel.Spine02, Define.Profile.GenderType.Man, () => viewModel.Spine02_State = ViewState.Normal);
         viewModel.OnHideBefore = _ => (viewModel.Spine01_State, viewModel.Spine02_State) = (ViewState.Invisible, ViewState.Invisible);
-        if (!args.IsTutorial || args.IsChosen)
+        if (hasChosen)
             ShowChoice();
         _ShowPopup(viewModel, args, notAndroidBack: args.IsTutorial);
     }
