@@ -1,3 +1,4 @@
+using Clubroom.Client.Screens.Frame;
 using Clubroom.Desktop;
 using Clubroom.Engine.Objects;
 using Clubroom.Engine.Window;
@@ -26,9 +27,10 @@ if (args.Contains("--pack-beginning"))
 SceneDefine.ContentId? wanted = null;
 if (Option("--content") is { } name)
 {
-    if (!Enum.TryParse<SceneDefine.ContentId>(name, ignoreCase: true, out var content))
+    var contents = MainContents.Of(typeof(MainViewModel)).Select(content => content.Id).ToArray();
+    if (!Enum.TryParse<SceneDefine.ContentId>(name, ignoreCase: true, out var content) || !contents.Contains(content))
     {
-        Console.Error.WriteLine($"There is no content '{name}'. There are: {string.Join(", ", Enum.GetNames<SceneDefine.ContentId>())}.");
+        Console.Error.WriteLine($"There is no content '{name}'. There are: {string.Join(", ", contents)}.");
         return 1;
     }
     wanted = content;
