@@ -213,7 +213,8 @@ internal static class Holdings
     private static void Hold(this Player player, Item item, DateTime now)
     {
         var mst = Util.Item.GetMstItem(item);
-        var until = Period.Of(mst.startAt, mst.endAt) is { HasEnd: true } period ? period.End : default;
+        // What comes while the clock is behind would have ended before the clock is right again: it lasts as long from the latest login.
+        var until = Period.Of(mst.startAt, mst.endAt) is { HasEnd: true } period ? ClubTime.Later(now, player.LatestLoginAt) + (period.End - now) : default;
         player.Join(new() { ItemType = item.ItemType, ItemId = item.ItemId, ItemNum = item.ItemNum, Since = now, Until = until });
         player.Note((ItemType)item.ItemType, item.ItemId, item.ItemNum);
     }
