@@ -247,6 +247,39 @@ public sealed class EventPlayTests : GameTests
             : client.Call(new AnniversaryEventConcertProductionPlayPost().Body(new() { event_id = Turn.Id, concert_id = id, concert_level = id == great ? 1 : 0 }));
     }
 
+    /// <summary>Its students have played today, and there is a practice with the encore's number.</summary>
+    [Fact]
+    public async Task A_team_for_an_encore_stands_until_that_is_played_or_given_up()
+    {
+        const int small = 301, great = 302, encore = 303;
+        int[] team = [];
+        var client = await ComeTo("2026-04-30", prepare: player =>
+        {
+            var (season, cards) = (player.RoundOf(Turn).Concerts, player.Cards.DistinctBy(card => card.Mst.mstCharacterId).Take(3).ToArray());
+            team = Array.ConvertAll(cards, card => card.MstCardId);
+            (season.TeamPlayedOn, season.PlayedStudents) = (ClubTime.DayOf(Now.DateTime), [.. cards.Select(card => card.Mst.mstCharacterId)]);
+            season.Appeared.Add(new() { ConcertId = encore, Level = 1, Element = AttributeType.Rhythm });
+        });
+        await client.Call(new AnniversaryDeckChangePost().Body(new() { MstCardIds = team }));
+        Assert.Equal((0, 0), await Prepare(StageType.Practice, encore));
+        Assert.Equal((0, 0), await Prepare(StageType.Concert, small));
+        await client.Call(new TicketEventConcertNormalPlayPost().Body(new() { event_id = Turn.Id, concert_id = small, deck_id = 1, concert_level = 1, element = 1, play_count = 1 }));
+        await client.Call(new TicketEventConcertNormalResultPost());
+        Assert.Equal((1, 0), await Prepare(StageType.Concert, encore));
+        Assert.Equal(team, Stored().RoundOf(Turn).Concerts.Team);
+
+        await client.Call(new ConcertEventRetirePost().Body(new() { concert_id = encore }));
+        Now = Now.AddDays(1);
+        Assert.Equal((0, 0), await Prepare(StageType.Concert, great));
+        Assert.NotEqual(team, Stored().RoundOf(Turn).Concerts.Team);
+
+        async Task<(int Level, int Resting)> Prepare(StageType type, int id)
+        {
+            var answer = await client.Call(new AnniversaryPreparationPost().Body(new() { stage_type = (int)type, mst_stage_id = id, exec_auto_formation = true }));
+            return (answer.NowChallengeProductionConcertLevel, answer.PlayedMemberIds.Length);
+        }
+    }
+
     [Fact]
     public async Task What_brings_more_points_is_used_up()
     {
@@ -273,8 +306,13 @@ public sealed class EventPlayTests : GameTests
         await Play(client, special, new(2));
 
         Now = Now.AddDays(1);
-        Assert.Equal(3 + 3, (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(2, Turn.Id))).TicketEventData!.ConcertChallengeRemain);
+        Assert.Equal(3 + 3, await Left());
         await Refused(RvbExceptionCode.EVENT_RECOVERY_COUNT_RESET, Recover(client, 1));
+        await Play(client, special, new(2));
+        Now = Now.AddDays(-1);
+        Assert.Equal(3, await Left());
+
+        async Task<int> Left() => (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(2, Turn.Id))).TicketEventData!.ConcertChallengeRemain;
     }
 
     [Fact]

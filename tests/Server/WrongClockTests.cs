@@ -99,20 +99,24 @@ public sealed class WrongClockTests : GameTests
         ];
     }
 
-    /// <summary>Neither what comes in meanwhile nor what had ended before takes the rest along.</summary>
+    /// <summary>Neither what comes in meanwhile nor what had ended before takes the rest along, nor does it go by itself.</summary>
     [Theory]
-    [InlineData(-30)]
-    [InlineData(-200)]
-    [InlineData(400)]
-    public void An_events_food_outlasts_a_clock_that_was_wrong(int daysOff)
+    [InlineData(-30, 50)]
+    [InlineData(-200, 50)]
+    [InlineData(400, 50)]
+    [InlineData(-30, 0)]
+    [InlineData(-200, 0)]
+    [InlineData(400, 0)]
+    public void An_events_food_outlasts_a_clock_that_was_wrong(int daysOff, int held)
     {
         const ItemType food = ItemType.LimitedStamina;
-        var player = new Player { EndedItems = [new() { ItemType = (int)food, ItemId = 1, ItemNum = 20, Until = Now.DateTime.AddDays(-20) }] };
-        player.Give(Item.Create(1, (int)food, 50), Now.DateTime);
+        var player = new Player { LatestLoginAt = Now.DateTime, EndedItems = [new() { ItemType = (int)food, ItemId = 1, ItemNum = 20, Until = Now.DateTime.AddDays(-20) }] };
+        if (held > 0)
+            player.Give(Item.Create(1, (int)food, held), Now.DateTime);
         SetClock(daysOff);
         player.Give(Item.Create(1, (int)food, 1), Now.DateTime);
         SetClock(-daysOff);
-        Assert.True(player.Count(food, 1) >= 51);
+        Assert.True(player.Count(food, 1) >= held + 1);
 
         void SetClock(int days)
         {
@@ -145,6 +149,19 @@ public sealed class WrongClockTests : GameTests
             await _client.LogIn();
             return (await _client.Call(new LoginBonusCheckPost())).MstLoginBonusIds;
         }
+    }
+
+    [Fact]
+    public void Each_of_the_last_days_keeps_its_count()
+    {
+        var counts = new DayCounts();
+        for (var time = 0; time < 40; time++)
+            counts.Note(Now.DateTime);
+        counts.Note(Now.DateTime.AddDays(400));
+        Assert.Equal((40, 1, 0), (counts.On(Now.DateTime), counts.On(Now.DateTime.AddDays(400)), counts.On(Now.DateTime.AddDays(1))));
+        for (var day = 1; day <= 30; day++)
+            counts.Note(Now.DateTime.AddDays(-day));
+        Assert.Equal((0, 1), (counts.On(Now.DateTime), counts.On(Now.DateTime.AddDays(-1))));
     }
 
     private async Task Practise()

@@ -44,7 +44,9 @@ internal sealed class EventConcertAnswers : AnswerFamily
             // One that was begun can be given up even when its event is over.
             var begun = call.Player.Events.FindLast(round => round.Concerts.Open?.ConcertId == wish.concert_id);
             var season = (begun ?? call.Player.RoundOf(EventCalendar.OpenAt(call.Now) ?? throw EventCalendar.Over())).Concerts;
-            season.Appeared.RemoveAll(concert => concert.ConcertId == wish.concert_id);
+            // A team that was put together for an encore isn't meant for what comes after it.
+            if (season.Appeared.RemoveAll(concert => concert.ConcertId == wish.concert_id) > 0)
+                season.IsOwnTeam = false;
             if (season.Open?.ConcertId == wish.concert_id)
                 season.Open = null;
         });
@@ -158,8 +160,8 @@ internal sealed class EventConcertAnswers : AnswerFamily
         var (turn, open) = Begun(call);
         var (round, score) = (player.RoundOf(turn), open.Play.ResultScore);
         var (season, concert) = (round.Concerts, new EventConcert(turn, MasterUtil.Get<MstEventConcerts>(open.ConcertId), open.Level, open.Element));
-        // The next concert has another attribute, and others may play in it.
-        (season.Open, season.IsOwnTeam) = (null, false);
+        // The next concert of an anniversary has another attribute, and others may play in it.
+        (season.Open, season.IsOwnTeam) = (null, season.IsOwnTeam && !concert.IsAnniversary);
 
         var item = open.Play.EventPointBoostItems is [{ } used] ? MasterUtil.Get<MstItemEventPointBoosts>(used.ItemId) : null;
         var (points, bonus) = concert.PointsFor(score, open.Play.MotivationLevel, item);

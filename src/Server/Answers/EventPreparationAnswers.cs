@@ -33,17 +33,18 @@ internal sealed class EventPreparationAnswers : AnswerFamily
         });
         On(new AnniversaryPreparationPost(), (call, wish) =>
         {
-            var season = call.Player.RoundOf(Open(call)).Concerts;
-            if (wish.exec_auto_formation)
-                AnniversaryTeam.Complete(call, Open(call), isEncore: season.Appeared.Exists(concert => concert.ConcertId == wish.mst_stage_id));
+            var (turn, type) = (Open(call), TypeOf(wish));
+            var (season, isGreat, isEncore) = (call.Player.RoundOf(turn).Concerts, type is ConcertType.Anniversary, type is ConcertType.AnniversaryEncore);
+            if (wish.exec_auto_formation && (isGreat || isEncore))
+                AnniversaryTeam.Complete(call, turn, isEncore);
             var contents = Prepare(call, new AnniversaryPreparationContents(), wish.stage_type, wish.mst_stage_id, wish.element);
             (contents.NowMotivationLevel, contents.NowMotivationExp) = (EventRules.MotivationLevel(season.MotivationExp), season.MotivationExp);
             contents.ReleaseProductionConcertMaxLevel = HighestLevel(call, wish.stage_type, wish.mst_stage_id);
             (contents.EventPointBoostItems, contents.LastSelectBoostItems) = BoostItems(call);
-            contents.NowChallengeProductionConcertLevel = season.Appeared.Find(concert => concert.ConcertId == wish.mst_stage_id)?.Level ?? 0;
+            contents.NowChallengeProductionConcertLevel = isEncore ? contents.ConcertLevel : 0;
             contents.LastChallengeLevel = Math.Min(season.LastLevel, contents.ReleaseProductionConcertMaxLevel);
-            contents.PlayedMemberIds = contents.NowChallengeProductionConcertLevel > 0 ? [] : AnniversaryTeam.PlayedToday(call, season);
-            contents.MstMusicId = AnniversaryTeam.MusicOf(Open(call), call.Now);
+            contents.PlayedMemberIds = isGreat ? AnniversaryTeam.PlayedToday(call, season) : [];
+            contents.MstMusicId = isGreat || isEncore ? AnniversaryTeam.MusicOf(turn, call.Now) : 0;
             return contents;
         });
     }
@@ -58,6 +59,10 @@ internal sealed class EventPreparationAnswers : AnswerFamily
         : call.Player.Describe(StageType.Concert, cards, concert.Element, concert.Turn.Id);
 
     private static EventTurn Open(Call call) => EventCalendar.OpenAt(call.Now) ?? throw EventCalendar.Over();
+
+    /// <summary>The kind of the concert that a player prepares at an anniversary. Small ones and practices have other formations, and a practice may have a concert's id.</summary>
+    private static ConcertType? TypeOf(AnniversaryPreparationSchemaPost wish) =>
+        (StageType)wish.stage_type is StageType.Concert ? (ConcertType?)MasterUtil.Find<MstEventConcerts>(wish.mst_stage_id)?.eventConcertType : null;
 
     private static T Prepare<T>(Call call, T contents, int stageType, int id, int element) where T : EventPreparationContents
     {

@@ -23,12 +23,12 @@ internal static class AnniversaryTeam
 
     public static CardFormation Describe(Call call, EventTurn turn, AttributeType element)
     {
-        var (cards, team) = (call.Cards(), call.Player.RoundOf(turn).Concerts.Team);
+        var cards = call.Cards();
         var formation = new CardFormation
         {
             FormationId = 1,
             TeamName = "記念合奏チーム",
-            CardDetails = [.. team.Select(id => cards.First(card => card.MstCardId == id))],
+            CardDetails = [.. call.Player.RoundOf(turn).Concerts.Team.SelectMany(id => cards.Where(card => card.MstCardId == id))],
         };
         formation.ActiveUnisonSkillIds = [.. CardFormationUtil.GetActiveUnisonSkills(formation, element, [turn.Id], MusicOf(turn, call.Now)).Select(skill => skill.Data.id)];
         return formation;
@@ -62,6 +62,13 @@ internal static class AnniversaryTeam
         (season.Team, season.IsOwnTeam) = ([.. cards], true);
     }
 
+    /// <summary>Before it was noted who had put a team together, it may have been the player: it stays until the next concert.</summary>
+    public static void TakeOver(Player player, byte[] content)
+    {
+        foreach (var (round, old) in player.Events.Zip(ApiJson.Read<FirstTeams>(content)!.Events))
+            round.Concerts.IsOwnTeam = old.Concerts.IsOwnTeam ?? round.Concerts.Team.Count > 0;
+    }
+
     /// <summary>Who has played since the morning; nobody once all have.</summary>
     public static int[] PlayedToday(Call call, ConcertSeason season) =>
         season.TeamPlayedOn == ClubTime.DayOf(call.Now) && call.Player.Cards.Exists(card => !season.PlayedStudents.Contains(StudentOf(card.MstCardId))) ? [.. season.PlayedStudents] : [];
@@ -74,7 +81,7 @@ internal static class AnniversaryTeam
         if (PlayedToday(call, season).Length == 0)
             season.PlayedStudents = [];
         season.TeamPlayedOn = ClubTime.DayOf(call.Now);
-        season.PlayedStudents.UnionWith(season.Team.Select(StudentOf));
+        season.PlayedStudents.UnionWith(StudentsOf(call, season.Team));
     }
 
     /// <summary>A cleared concert brings its encore, each time a level higher.</summary>
@@ -91,7 +98,24 @@ internal static class AnniversaryTeam
         return appeared;
     }
 
-    private static bool HasPlayed(Call call, ConcertSeason season) => PlayedToday(call, season).Intersect(season.Team.Select(StudentOf)).Any();
+    private static bool HasPlayed(Call call, ConcertSeason season) => PlayedToday(call, season).Intersect(StudentsOf(call, season.Team)).Any();
+
+    private static IEnumerable<int> StudentsOf(Call call, List<int> team) => team.Where(call.Player.Owns).Select(StudentOf);
 
     private static int StudentOf(int cardId) => MasterUtil.Get<MstCards>(cardId).mstCharacterId;
+
+    private sealed class FirstTeams
+    {
+        public List<FirstRound> Events { get; set; } = [];
+    }
+
+    private sealed class FirstRound
+    {
+        public FirstSeason Concerts { get; set; } = new();
+    }
+
+    private sealed class FirstSeason
+    {
+        public bool? IsOwnTeam { get; set; }
+    }
 }

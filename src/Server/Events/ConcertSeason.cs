@@ -1,3 +1,4 @@
+using Clubroom.Server.Players;
 using static Define.Card;
 
 namespace Clubroom.Server.Events;
@@ -11,9 +12,8 @@ internal sealed class ConcertSeason
     public AttributeType Element;
     public bool IsElementTold;
 
-    /// <summary>How often the special concert was played on one day.</summary>
-    public DateOnly PlayedOn;
-    public int Plays;
+    /// <summary>How often the special concert was played without an invitation.</summary>
+    public DayCounts FreePlays = new();
 
     /// <summary>How many plays were bought, and the day on which the player asked for their price.</summary>
     public int Recoveries;

@@ -22,15 +22,15 @@ internal static class EventPlays
     /// <exception cref="Refusal">There is none left.</exception>
     public static void TakePlay(this Player player, EventTurn turn, DateTime now)
     {
-        var (season, left) = (player.RoundOf(turn).Concerts, PlaysOfToday(player.RoundOf(turn).Concerts, now));
-        if (left == 0)
+        var season = player.RoundOf(turn).Concerts;
+        if (PlaysOfToday(season, now) > 0)
         {
-            player.Pay(ItemType.EventChallengeRecovery, InvitationOf(turn), 1);
-            season.ShownInvitations = Math.Min(season.ShownInvitations, player.Invitations(turn));
+            season.FreePlays.Note(now);
             return;
         }
-        (season.PlayedOn, season.Plays) = (ClubTime.DayOf(now), PlaysADay - left + 1);
+        player.Pay(ItemType.EventChallengeRecovery, InvitationOf(turn), 1);
+        season.ShownInvitations = Math.Min(season.ShownInvitations, player.Invitations(turn));
     }
 
-    private static int PlaysOfToday(ConcertSeason season, DateTime now) => season.PlayedOn == ClubTime.DayOf(now) ? PlaysADay - season.Plays : PlaysADay;
+    private static int PlaysOfToday(ConcertSeason season, DateTime now) => Math.Max(0, PlaysADay - season.FreePlays.On(now));
 }

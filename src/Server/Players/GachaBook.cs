@@ -52,14 +52,8 @@ internal sealed class DrawnCard
 
 internal sealed class ButtonUse
 {
-    private const int KeptDays = 30;
-
     public int Total;
 
-    /// <summary>The day of each time, the latest last; only for buttons that a day limits.</summary>
-    public List<DateOnly> Days = [];
-
-    public int CountOn(DateTime now) => Days.Count(day => day == ClubTime.DayOf(now));
-
-    public void Note(DateTime now) => Days = [.. Days.Append(ClubTime.DayOf(now)).TakeLast(KeptDays)];
+    /// <summary>Only for buttons that a day limits.</summary>
+    public DayCounts OnDays = new();
 }

@@ -20,6 +20,8 @@ internal static class StoredPlayer
         ("rounds", BeforeRounds.Renew),
         ("boards", (player, _) => player.GiveFirstDecorations(player.CreatedAt)),
         ("clocks", WrongClocks.Renew),
+        ("counts of days", BeforeDayCounts.Renew),
+        ("own teams", AnniversaryTeam.TakeOver),
     ];
 
     public static Player Create(int id, string device) => new() { Id = id, Device = device, Steps = [.. Steps.Select(step => step.Name)] };

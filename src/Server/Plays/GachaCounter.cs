@@ -48,7 +48,7 @@ internal static class GachaCounter
         var use = player.Gacha.Buttons.GetValueOrDefault(button.id);
         return (GachaDetailLimitType)button.limitType switch
         {
-            GachaDetailLimitType.DayReset when use?.CountOn(now) >= button.limitCount => GachaButtonState.DayExecEnd,
+            GachaDetailLimitType.DayReset when use?.OnDays.On(now) >= button.limitCount => GachaButtonState.DayExecEnd,
             GachaDetailLimitType.AllTime when use?.Total >= button.limitCount => GachaButtonState.LimitEnd,
             _ => GachaButtonState.Normal,
         };
@@ -61,7 +61,7 @@ internal static class GachaCounter
             player.Gacha.Buttons[button.id] = use = new();
         use.Total++;
         if ((GachaDetailLimitType)button.limitType is GachaDetailLimitType.DayReset)
-            use.Note(now);
+            use.OnDays.Note(now);
 
         if (MasterUtil.Find<MstGachaUpperLimitTypes>(button.mstGachaId) is { } limit)
             AddPoints(player, limit.id, Math.Clamp(MostPoints(limit) - GainsOf(player, limit.id).Points, 0, limit.addNum * button.totalDischarge));
