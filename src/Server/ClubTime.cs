@@ -30,6 +30,9 @@ internal readonly record struct Period(DateTime Start, DateTime End)
 {
     public bool HasEnd => End.Year < 2999;
 
+    /// <summary>As players count: what ends before dawn ends the day before.</summary>
+    public DateOnly LastDay => ClubTime.DayOf(End);
+
     public string EndText => HasEnd ? ApiJson.Date(End) : Define.Mypage.LIMIT_DATE;
 
     /// <param name="startAt">Empty for what has always been there.</param>

@@ -59,7 +59,7 @@ internal sealed class EventAnswers : AnswerFamily
             MedalRank = ranking.MedalOf(points),
             NextMedalRankPoint = ranking.MissingToNextMedal(points),
             EventState = (int)turn.State,
-            EventTerm = $"{ClubTime.DayOf(turn.Period.End):M月d日}まで",
+            EventTerm = $"{turn.Period.LastDay:M月d日}まで",
             ReceivedStoryList = call.Player.StoriesOf(turn.Id),
             EventGachaId = GachaOf(turn.Id),
             EventUnisonSkillId = MasterUtil.GetTable<MstUnisonSkills>().FirstOrDefault(skill => skill.eventId == turn.Id)?.id ?? 0,

@@ -45,7 +45,7 @@ internal static partial class Notices
             <h2>イベント「{WebUtility.HtmlEncode(turn.Mst.name)}」{title}</h2>
             <p><time datetime="{since:yyyy-MM-dd HH:mm:ss}">{since:yyyy年M月d日}</time></p>
             <p>{WebUtility.HtmlEncode(turn.Mst.summary ?? "").ReplaceLineEndings("<br>")}</p>
-            <p>開催期間：{turn.Period.Start:M月d日 HH:mm}から{turn.Period.End:M月d日 HH:mm}まで</p>
+            <p>開催期間：{turn.Period.Start:M月d日}から{turn.Period.LastDay:M月d日}まで</p>
             </article>
 
             """;

@@ -108,7 +108,7 @@ internal static class CoinCounter
             {
                 ResetType.DayReset => "毎朝5:00に品が入れかわります",
                 ResetType.MonthReset => "毎月1日の5:00に品が入れかわります",
-                _ => $"{Period.Of(null, tab.endAt).End:M月d日 H:mm}までひらいています",
+                _ => $"{Period.Of(null, tab.endAt).LastDay:M月d日}までひらいています",
             },
         };
     }

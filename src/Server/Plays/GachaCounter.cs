@@ -131,7 +131,7 @@ internal static class GachaCounter
         return new()
         {
             Id = gacha.id,
-            TimeLimitText = period.HasEnd ? $"{period.End:M月d日 H:mm}まで" : "",
+            TimeLimitText = period.HasEnd ? $"{period.LastDay:M月d日}まで" : "",
             GachaIntroductionUrl = GachaPages.IntroductionOf(gacha.id),
             GachaPercentageUrl = GachaPages.PercentageOf(gacha.id),
             GachaButtonArray = [.. MasterUtil.GetTable<MstGachaDetails>()

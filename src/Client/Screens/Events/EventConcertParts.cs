@@ -2,8 +2,11 @@ namespace Clubroom.Client.Screens.Events;
 
 public sealed class EventConcertEvaluateLinkerModel
 {
-    /// <summary>The score that clears the concert, what has been reached, and what the formation adds.</summary>
+    /// <summary>The score that clears the concert, what has been reached, and what the formation adds as often as it is to count.</summary>
     public int ClearScore, CurrentScore, FormationScore;
+
+    /// <summary>What it adds when it counts once.</summary>
+    public int ScoreWithoutBoost;
 }
 
 public sealed class EventConcertEvaluateViewModel : ViewModelBase
@@ -21,8 +24,10 @@ public sealed class EventConcertEvaluateController : Controller<EventConcertEval
         viewModel.EvaluateMeter = new() { Size = [0, goal], InitValue = args.CurrentScore };
         viewModel.PreEvaluateMeter = new() { Size = [0, goal], InitValue = expected };
         (viewModel.GoalPointLabel, viewModel.PreEvaluatePointLabel) = ($"{goal:N0}", $"{expected:N0}");
+        // A boost takes more SP, and brings nothing more where the goal is reached without it.
+        var isBoostIdle = args.FormationScore > args.ScoreWithoutBoost && args.CurrentScore + args.ScoreWithoutBoost >= goal;
         viewModel.RemaindPointLabel = expected >= goal
-            ? Util.String.GetColorText("クリア！", "#0F6E60")
+            ? Util.String.GetColorText(isBoostIdle ? "1倍でもクリア！" : "クリア！", "#0F6E60")
             : LocalizeUtil.GetUIFormatText("[@#イベントステージ選択画面_イベントコンサート準備PU_目標ptまでの値1]", [$"{goal - expected:N0}"]);
     }
 }

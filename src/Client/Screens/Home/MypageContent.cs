@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Screens.Missions;
 using Define;
 
@@ -172,8 +171,7 @@ public sealed class MypageContentController : Controller<MypageContentViewModel,
             return;
         var icon = type == Campaign.ExternalCampaignType.AdvanceTicket ? MasterUtil.GetFirst<MstAdvanceTickets>(t => t.campaignId == id).id : 1;
         _ViewModel.ExternalCampaignButtonIcon = Rpath.ExternalCampaignMypageIcon(type, icon);
-        var end = DateTime.Parse(campaign.endAt!, CultureInfo.InvariantCulture);
-        _ViewModel.ExternalCampaignButtonLimit = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_Twitterキャンペーン期間表示]", [end.ToString("M/d", CultureInfo.InvariantCulture)]);
+        _ViewModel.ExternalCampaignButtonLimit = LocalizeUtil.GetUIFormatText("[@#マイページ_基本画面_Twitterキャンペーン期間表示]", [Util.Date.LastDay(campaign.endAt, "M/d")]);
     }
 
     private void ShowUnderBanners(MypageMypageDatas data)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Clubroom.Client.Screens.Profile;
 
 namespace Clubroom.Client.Screens.Missions;
@@ -92,7 +91,5 @@ public class CampaignBonusLinkerBase : LoginBonusLinkerBase
 
     /// <summary>From when to when the bonus is there.</summary>
     internal string WriteTerm() =>
-        LocalizeUtil.GetUILocalizeText("[@#期間限定ログインボーナス_ログインボーナス基本画面_開催期間]", Write(MstLoginBonus!.startAt), Write(MstLoginBonus.endAt));
-
-    private static string Write(string? date) => Util.Date.Read(date).ToString("yyyy/MM/dd HH:mm", CultureInfo.InvariantCulture);
+        LocalizeUtil.GetUILocalizeText("[@#期間限定ログインボーナス_ログインボーナス基本画面_開催期間]", $"{Util.Date.Read(MstLoginBonus!.startAt):yyyy'/'MM'/'dd}", Util.Date.LastDay(MstLoginBonus.endAt, "yyyy/MM/dd"));
 }

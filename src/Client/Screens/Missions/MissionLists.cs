@@ -165,7 +165,7 @@ public sealed class MissionScrollContentController : Controller<MissionScrollCon
         _ViewModel.ClearBegginerMissionContent_State = ViewStateUtil.IsVisible(isEvent && !isBeginner);
         _ViewModel.NotClearBegginerMissionContent_State = ViewStateUtil.IsVisible(isEvent && isBeginner);
 
-        static string Until(string? end) => LocalizeUtil.GetUIFormatText(LOCALIZE_UI_MISSION_CAMPAIGN_CAUTION, [Util.String.GetDateTimeSecTextSeparateShash(end ?? "")]);
+        static string Until(string? end) => LocalizeUtil.GetUIFormatText(LOCALIZE_UI_MISSION_CAMPAIGN_CAUTION, [Util.Date.LastDay(end, "yyyy/MM/dd")]);
     }
 
     private MissionPanelViewModel Panel(MissionData mission, bool isComplete)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using static Define.StepupMission;
 
 namespace Clubroom.Client.Screens.Missions;
@@ -33,7 +32,7 @@ public sealed class StepupMissionPageViewModel : ViewModelBase
     public StepupMissionPageViewModel(StepupMissionCombine page, MstStepupMissions campaign, Action? showRewards)
     {
         PageNumLabel = LocalizeUtil.GetUILocalizeText("[@#.5イベント_特別課題_ページ表記]", $"{page.MstMissionSteps.step}");
-        DeadlineLabel = LocalizeUtil.GetUILocalizeText("[@#.5イベント_特別課題_開催期間]", Write(Util.Date.Read(campaign.endAt)));
+        DeadlineLabel = LocalizeUtil.GetUILocalizeText("[@#.5イベント_特別課題_開催期間]", Util.Date.LastDay(campaign.endAt, "M/d"));
         CompleteRewardButton = () => showRewards?.Invoke();
         Lock_State = ViewStateUtil.IsVisible(page.Status is PageStatus.None);
         ConditionLabel = _GetConditionLabel(page);
@@ -41,14 +40,12 @@ public sealed class StepupMissionPageViewModel : ViewModelBase
             this[$"MissionPanel{i:D2}"] = mission.ViewModel;
     }
 
-    private static string Write(DateTime time) => time.ToString("M/d HH:mm", CultureInfo.InvariantCulture);
-
     /// <summary>What opens the page, and before it can open at all, the day.</summary>
     private static string _GetConditionLabel(StepupMissionCombine page)
     {
         var (startAt, condition) = (Util.Date.Read(page.MstMissionSteps.startAt), page.MstMissionSteps.releaseConditionText ?? "");
         return Util.Date.CheckTimeLimit(startAt)
             ? condition
-            : LocalizeUtil.GetUILocalizeText("[@#.5イベント_特別課題_解放条件文言(解放日)]", Write(startAt)) + "\n" + condition;
+            : LocalizeUtil.GetUILocalizeText("[@#.5イベント_特別課題_解放条件文言(解放日)]", $"{startAt:M'/'d HH:mm}") + "\n" + condition;
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Clubroom.Client.Screens.Shop;
 
 /// <summary>A decoration in the shop.</summary>
@@ -24,9 +22,7 @@ public sealed class SingleItemPanelViewModel : ViewModelBase
         GrayOutContent_State = ViewState.Invisible;
         NewIcon_State = ViewStateUtil.IsVisible(shopItem.IsNew);
         LimitedContent_State = ViewStateUtil.IsVisible(shopItem.LimitedTime != "");
-        LimitedLabel = LocalizeUtil.GetUILocalizeText(
-            "[@#ショップ（装飾ショップ）_販売アイテム情報（ショップPU（シリーズ詳細）で使用）_販売期間]",
-            DateTime.TryParse(shopItem.LimitedTime, CultureInfo.InvariantCulture, out var end) ? end.ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture) : "");
+        LimitedLabel = LocalizeUtil.GetUILocalizeText("[@#ショップ（装飾ショップ）_販売アイテム情報（ショップPU（シリーズ詳細）で使用）_販売期間]", Util.Date.LastDay(shopItem.LimitedTime, "yyyy/MM/dd"));
         ThumSquare.SetMyBoardItem(shopItem.Item!);
     }
 }

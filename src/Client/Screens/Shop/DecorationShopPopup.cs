@@ -189,7 +189,7 @@ public sealed class DecorationShopPopupController : PopupControllerBase<Decorati
             ConsumeMedalLabel = missing.Length == 0 ? "完成！" : Util.String.GetSeparatedNum(missing.Sum(PriceOf)),
             NewIcon_State = HasNew(set.ShopItems),
             LimitedContent_State = ViewStateUtil.IsVisible(set.LimitedTime != ""),
-            LimitedLabel = LocalizeUtil.GetUILocalizeText($"[@{Texts}販売アイテム情報（ショップPU（シリーズ詳細）で使用）_販売期間]", Util.String.GetDateTimeSecTextSeparateShash(set.LimitedTime)),
+            LimitedLabel = LocalizeUtil.GetUILocalizeText($"[@{Texts}販売アイテム情報（ショップPU（シリーズ詳細）で使用）_販売期間]", Util.Date.LastDay(set.LimitedTime, "yyyy/MM/dd")),
             SetDetailButton_State = ViewStateUtil.IsVisible(!isOpen),
             SetDetailButton = () => itemSetDetailTabInit(set),
             BuyItemSetButton_State = isOpen ? ViewStateUtil.IsEnable(missing.Length > 0) : ViewState.Invisible,

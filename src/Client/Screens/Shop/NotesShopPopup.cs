@@ -188,7 +188,7 @@ public sealed class NotesShopPopupController : PopupControllerBase<NotesShopPopu
         }
         else if (product.EndDateTime != END_DATE_TIME_STRING)
         {
-            _ProductPanelDataList.Add(new(product.LimitSeconds, Util.String.GetDateTimeSecTextSeparateShash(product.EndDateTime) + LocalizeUtil.GetUILocalizeText(DURATION_KEY), panel));
+            _ProductPanelDataList.Add(new(product.LimitSeconds, Util.Date.LastDay(product.EndDateTime, "yyyy/MM/dd") + LocalizeUtil.GetUILocalizeText(DURATION_KEY), panel));
             _ProductPanelDataList[^1].Show(_ElapsedSeconds);
         }
     }

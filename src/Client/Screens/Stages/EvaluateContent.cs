@@ -123,7 +123,15 @@ public sealed class EvaluateContentController : Controller<EvaluateContentViewMo
         var hasGoal = its is not null && concert is not null && (its.EventType is EventTypes.RaidEvent || concert.concertType is ConcertType.SP);
         (_ViewModel.NormalEvaluateContent_State, _ViewModel.EventConcertEvaluateContent_State) = (ViewStateUtil.IsVisible(!hasGoal), ViewStateUtil.IsVisible(hasGoal));
         if (hasGoal)
-            _ViewModel.EventConcertEvaluateContent.ActionArgs = new() { ClearScore = concert!.MstEventConcert!.ScoreToClear(its!.EventType, its.ConcertLevel), CurrentScore = its.CurrentScore, FormationScore = its.Boost * _Linker.EvaluationValue };
+        {
+            _ViewModel.EventConcertEvaluateContent.ActionArgs = new()
+            {
+                ClearScore = concert!.MstEventConcert!.ScoreToClear(its!.EventType, its.ConcertLevel),
+                CurrentScore = its.CurrentScore,
+                FormationScore = its.Boost * _Linker.EvaluationValue,
+                ScoreWithoutBoost = _Linker.EvaluationValue,
+            };
+        }
 
         var hasBonus = its is not null && its.EventType > EventTypes.RaidEvent && concert is { concertType: >= ConcertType.SP };
         _ViewModel.EventPointBoostContent_State = _ViewModel.EventPointDetailButton_State = ViewStateUtil.IsVisible(hasBonus);
