@@ -19,6 +19,9 @@ public class Mask : Component
     /// <summary>How far the corners of the rectangle are rounded.</summary>
     public float Radius { get; set => Set(ref field, value); }
 
+    /// <summary>How far beyond the rectangle things may still stick out, on every side.</summary>
+    public float Margin { get; set => Set(ref field, value); }
+
     /// <summary>Whether the graphic that gives the shape is drawn itself.</summary>
     public bool ShowsGraphic { get; set => Set(ref field, value); } = true;
 

@@ -172,7 +172,7 @@ internal sealed class ShownMask(Mask mask)
     public void Refresh()
     {
         var old = (_matrix, _size, _stamp, IsPlain);
-        var area = Graphic?.Area ?? mask.Transform.Rect;
+        var area = Graphic?.Area ?? mask.Transform.Rect.Grow(mask.Margin);
         _matrix = View.ToPixels(mask.Transform, area);
         _size = new(area.Width, area.Height);
         _stamp = Graphic?.Stamp ?? (long)(mask.Radius * 64);

@@ -66,6 +66,9 @@ public readonly record struct Rect(Vector2 Position, Vector2 Size)
     /// <summary>The point at a share of the width and height.</summary>
     public Vector2 At(Vector2 share) => Position + Size * share;
 
+    /// <summary>The rectangle with as much more on every side.</summary>
+    public Rect Grow(float margin) => new(Position - new Vector2(margin), Size + new Vector2(2 * margin));
+
     public bool Contains(Vector2 point) =>
         point.X >= Left && point.X < Right && point.Y >= Bottom && point.Y < Top;
 }

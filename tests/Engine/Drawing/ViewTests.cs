@@ -121,6 +121,17 @@ public sealed class ViewTests
     }
 
     [Fact]
+    public void Things_stick_out_of_a_mask_as_far_as_its_margin()
+    {
+        using var paper = new Paper();
+        var window = Hold(paper, 10, 0, 10, 20).Add<Mask>();
+        window.Margin = 5;
+        paper.Add<Image>(-10, 0, 40, 20, Red, window.Owner);
+        paper.Draw();
+        Assert.Equal([Black, Red, Red, Black], [paper[4, 10], paper[6, 10], paper[24, 10], paper[26, 10]]);
+    }
+
+    [Fact]
     public void A_mask_can_have_the_shape_of_a_picture()
     {
         using var paper = new Paper();
