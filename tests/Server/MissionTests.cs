@@ -83,6 +83,26 @@ public sealed class MissionTests : GameTests
         async Task<(bool, int)> Button() => (await client.Call(new MypageGet())).MypageDatas is { } home ? (home.IsShowBeginnerMissionButton, home.ShowBeginnerMissionCount) : default;
     }
 
+    /// <param name="talks">How often a player talks to a student at home: each time that an answer has room for news, or as often at once.</param>
+    [Theory]
+    [InlineData(new[] { 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1 }, new[] { 5, 10 })]
+    [InlineData(new[] { 4, 3, 2, 5 }, new[] { 7, 10 })]
+    [InlineData(new[] { 12 }, new[] { 10 })]
+    public async Task Missions_of_many_steps_tell_of_their_half_and_their_end(int[] talks, int[] told) => await Come(PlayerSeed.New, player =>
+    {
+        player.IsTutorial = false;
+        Assert.Equal(told, talks.SelectMany(times =>
+        {
+            player.Toasts.Clear();
+            player.Do(Deed.TalkAtHome, times: times);
+            return player.Toasts.Select(toast => toast.CurrentNum).ToArray();
+        }));
+
+        player.Do(Deed.RaiseCardLevel, times: 5);
+        player.Do(Deed.RaiseCardLevel);
+        Assert.Equal(6, player.Toasts[^1].CurrentNum);
+    });
+
     [Fact]
     public async Task Deeds_of_the_tutorial_count_without_a_word()
     {

@@ -26,7 +26,10 @@ internal static class BeginnerMissions
         [12] = (Deed.WinChapterConcert, 1),
     };
 
-    /// <summary>Has the next answer with room for it tell of the missions that a deed has brought forward, once the tutorial has led to them.</summary>
+    /// <summary>
+    /// Has the next answer with room for it tell of the missions that a deed has brought past their half or to their end, once
+    /// the tutorial has led to them. What still waits to be told says how far a mission has come since.
+    /// </summary>
     /// <param name="before">How often it had been done before.</param>
     public static void TellOf(this Player player, Deed deed, int before)
     {
@@ -34,19 +37,13 @@ internal static class BeginnerMissions
             return;
         foreach (var mission in MasterUtil.GetTable<MstRookieMissions>().Where(mission => Asked.TryGetValue(mission.id, out var asked) && asked.Deed == deed && before < asked.Times))
         {
-            if (player.StateOf(mission) is var state && state.Progress > before)
-                player.Announce(new() { Title = mission.text ?? "", CurrentNum = state.Progress, MaxNum = state.Needed, IsMissionClear = state.IsClear });
+            var state = player.StateOf(mission);
+            var toast = new ToastInfo { Title = mission.text ?? "", CurrentNum = state.Progress, MaxNum = state.Needed, IsMissionClear = state.IsClear };
+            if (player.Toasts.FindIndex(waiting => waiting.Title == toast.Title) is >= 0 and var waiting)
+                player.Toasts[waiting] = toast;
+            else if (2 * state.Progress / state.Needed > 2 * before / state.Needed)
+                player.Toasts.Add(toast);
         }
-    }
-
-    /// <summary>Keeps one toast for each mission, with how far it has come in the end.</summary>
-    private static void Announce(this Player player, ToastInfo toast)
-    {
-        var known = player.Toasts.FindIndex(waiting => waiting.Title == toast.Title);
-        if (known < 0)
-            player.Toasts.Add(toast);
-        else
-            player.Toasts[known] = toast;
     }
 
     public static MissionState StateOf(this Player player, MstRookieMissions mission)
