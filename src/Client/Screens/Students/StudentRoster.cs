@@ -169,6 +169,8 @@ public sealed class StudentNotebookTopController : Controller<StudentNotebookTop
         index = (index + count) % count;
         if (isAtOnce)
         {
+            // Who is chosen before the row stands there comes without the sound of turning.
+            Choose(index);
             _ViewModel.StudentNotebookTopDrumroll.InitColumn = index;
             return;
         }
