@@ -72,7 +72,12 @@ public sealed partial class ProfileController
             PinBadgeAchievementList = _Response.PinBadgeAchievementList,
             UpdateSettingAchieveAction = (worn, its) => Change(() => Wear(worn, its), isReported: true),
             RemoveSettingAchieveAction = () => Change(TakeOff, isReported: true),
-            ChangeNewIconStatus = SeeTitles,
+            ChangeNewIconStatus = isPlate =>
+            {
+                SeeTitles(isPlate);
+                // The list has a mark of its own for what was new.
+                ShowTitles();
+            },
         };
         _Api(new ProfileReadAchievementTabPost().Body(new() { ShowAchieveType = (int)AchievementListContentController.AchieveTab.Plate }), (_, _) => SeeTitles(isPlate: true));
     }

@@ -145,9 +145,6 @@ public sealed partial class ProfileController : MainContentControllerBase<Profil
                     showAchievePage = true;
                     SeeTitles(isPlate: true);
                 });
-            // New ones may have been seen meanwhile, where titles are chosen.
-            if (isOn)
-                ShowTitles();
             Open(isOn, TabButtonState.Achieve);
         };
 
