@@ -14,6 +14,16 @@ public sealed partial class StageSelectContentController
         ContentLinker = new StageSelectContentLinkerModel { MstChapterId = _Linker.MstChapterId, EventId = _Linker.EventId },
     });
 
+    /// <summary>Lists the stories. A lesson takes the place of the list, which then comes back.</summary>
+    private void ListStories(bool fromLessons) => _ViewModel.MainStoryListPopup.ActionArgs = new()
+    {
+        StoryData = Answer.StoryData!,
+        EventId = _Linker.EventId,
+        IsShowRightTab = fromLessons,
+        PlayAdvAction = PlayStory,
+        PlayEventLessonMotion = lesson => PlayLessons([lesson.MstStoryId], isNew: false, () => ListStories(fromLessons: true)),
+    };
+
     /// <param name="isNew">They come on for the first time, one after another.</param>
     private void PlayLessons(int[] ids, bool isNew, Action then) => _ViewModel.EventLessonStory.ActionArgs = new()
     {

@@ -204,13 +204,7 @@ public sealed partial class StageSelectContentController : MainContentController
             IsShowGiftTalk = Answer.GiftTalkCharacters.Length > 0,
             ShowGiftTalkPopupAction = () => viewModel.EventGiftTalkPopup.ActionArgs = new() { GiftTalkCharacters = Answer.GiftTalkCharacters },
             ShowMiniTalkPopupAction = () => ShowMiniTalks([], () => { }),
-            ShowStoryListPopupAction = () => viewModel.MainStoryListPopup.ActionArgs = new()
-            {
-                StoryData = Answer.StoryData!,
-                EventId = _Linker.EventId,
-                PlayAdvAction = PlayStory,
-                PlayEventLessonMotion = lesson => PlayLessons([lesson.MstStoryId], isNew: false, Reload),
-            },
+            ShowStoryListPopupAction = () => ListStories(fromLessons: false),
         };
         viewModel.FeverMeter = new() { Size = [0, 100], InitValue = chapter.FeverGaugeNum };
         viewModel.WaveContent = ViewStateUtil.IsVisible(chapter.ActiveFeverWaveNum != 0);

@@ -10,6 +10,9 @@ public sealed class MainStoryListPopupLinkerModel : PopupLinkerModelBase
     /// <summary>The event whose stages they belong to; 0 for a chapter's.</summary>
     public int EventId;
 
+    /// <summary>Whether the list begins with the lessons.</summary>
+    public bool IsShowRightTab;
+
     /// <summary>Plays the story that the player chooses.</summary>
     public Action<AdvLinker>? PlayAdvAction;
 
@@ -34,6 +37,7 @@ public sealed class MainStoryListPopupController : PopupControllerBase<MainStory
         {
             State = state,
             StoryDetailDictionary = new() { [(int)main] = args.StoryData.MainStories, [(int)lesson] = args.StoryData.LessonStories },
+            IsShowRightTab = args.IsShowRightTab,
             ShowPlayStoryPopup = args.PlayAdvAction,
             PlayEventLessonMotion = (story, _) =>
             {
