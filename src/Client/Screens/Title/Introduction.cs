@@ -19,10 +19,7 @@ public sealed class IntroductionViewModel : ViewModelBase
     public TapAction? ScreenTap;
     public AnimModel? AnimModel;
     public MovieModel? IntroductionMovie;
-
-    /// <summary>What lies around a film that doesn't fill the window.</summary>
-    public ViewState MovieNight_State = ViewState.Invisible;
-
+    public ViewState IntroductionBackground_State;
     public MovieManagerViewModel MovieLoader = new();
     public Asset? IntroductionBackground, IntroductionTitle, IntroductionTitleWhite;
     public ViewState IntroductionTitle_State, IntroductionTitleWhite_State = ViewState.Invisible;
@@ -69,7 +66,8 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
         viewModel.ScreenTap = Tap;
         viewModel.AnimRoot = ViewState.Invisible;
         viewModel.IntroductionTitleWhite_State = ViewStateUtil.IsVisible(_show.IsWhite);
-        viewModel.MovieNight_State = ViewStateUtil.IsVisible(_show.Movie is not null);
+        // A film may leave the sides of the window free, or what is above and below it: there is night.
+        viewModel.IntroductionBackground_State = ViewStateUtil.IsVisible(_show.Movie is null);
         viewModel.IntroductionBackground = Load(_show.Background);
         if (_show.BirthdayGacha is { } gacha)
             LoadBirthday(gacha);
@@ -172,7 +170,7 @@ public sealed class IntroductionController : Controller<IntroductionViewModel, I
             return;
         _movieState = MovieState.Completed;
         _movie?.State = MovieModel.States.Stop;
-        _ViewModel.MovieNight_State = ViewState.Invisible;
+        _ViewModel.IntroductionBackground_State = ViewState.Normal;
         _Input.Lock = true;
         _ViewModel.AnimModel = new AnimModel().Add(_show.Animation, onStart: () =>
         {
