@@ -209,15 +209,6 @@ public sealed class ViewMono : ScriptMono
         : view.IsGenericType && view.GetGenericTypeDefinition() == typeof(ViewBase<>) ? view.GetGenericArguments()[0]
         : ModelOf(view.BaseType);
 
-    private static void Reload(ViewModelBase model)
-    {
-        foreach (var field in model.GetType().GetFields())
-        {
-            if (field.GetValue(model) is Asset asset)
-                asset.Reload();
-        }
-    }
-
     private static void PlaySounds()
     {
         if (_IsBgmChange)
@@ -264,6 +255,23 @@ public sealed class ViewMono : ScriptMono
         }
         _ActiveTimerList.Remove(timer);
         RefreshAll();
+    }
+
+    /// <summary>Has a model that was shown before show its assets again, with those of its parts that the views below show.</summary>
+    private void Reload(ViewModelBase model)
+    {
+        foreach (var field in model.GetType().GetFields())
+        {
+            switch (field.GetValue(model))
+            {
+                case Asset asset:
+                    asset.Reload();
+                    break;
+                case ViewModelBase part when !field.IsDefined(typeof(BindAttribute), false) && FindElement(field.Name) is { } target && target != Owner:
+                    target.Get<ViewMono>()?.Reload(part);
+                    break;
+            }
+        }
     }
 
     private void RefreshScene()

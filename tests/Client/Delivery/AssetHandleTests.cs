@@ -66,6 +66,26 @@ public sealed class AssetHandleTests : AssetTests
         AssertReleased(Panel);
     }
 
+    /// <summary>A row of a list that was scrolled away, or a page that was turned back to.</summary>
+    [Fact]
+    public void What_is_bound_again_shows_the_assets_of_its_parts_again()
+    {
+        ScriptTypes.Add(typeof(RowViewModel).Assembly);
+        var thumbnail = new SceneObject("Thumbnail", _target);
+        var picture = new SceneObject("Picture", thumbnail);
+        thumbnail.Add<ViewMono>().ViewModelName = nameof(RowPartViewModel);
+        var row = _target.Add<ViewMono>();
+        row.ViewModelName = nameof(RowViewModel);
+        var model = new RowViewModel();
+        for (var time = 0; time < 3; time++)
+        {
+            row.InstantiateAfterBind(model);
+            Run(() => picture.Children.Count == 1);
+            row.Release();
+            Run(() => picture.Children.Count == 0);
+        }
+    }
+
     /// <summary>What nobody uses closes after a while, as soon as something else is given back.</summary>
     private static void AssertReleased(string path)
     {
@@ -73,5 +93,15 @@ public sealed class AssetHandleTests : AssetTests
         Load(Card);
         AssetManager.Unload(Card);
         Assert.Null(Bundle.HolderOf(path));
+    }
+
+    public sealed class RowViewModel : ViewModelBase
+    {
+        public RowPartViewModel Thumbnail = new();
+    }
+
+    public sealed class RowPartViewModel : ViewModelBase
+    {
+        public Asset Picture = Panel;
     }
 }
