@@ -167,4 +167,20 @@ public sealed class LabelTests
         paper.Draw();
         Assert.Equal(("#FFFFFF", 0), (paper[34, 24], paper.DifferenceFromNew()));
     }
+
+    [Fact]
+    public void A_text_that_grows_follows_its_rectangle()
+    {
+        using var paper = new Paper(200, 40);
+        var label = paper.Add<Label>(0, 0, 40, 40, "#FF0000");
+        (label.Text, label.FontSize, label.Align, label.Place) = ("■", 30, TextAlign.Center, TextPlace.Middle);
+        foreach (var (scale, width) in new[] { (1f, 40), (1.01f, 40), (1.02f, 190) })
+        {
+            label.Transform.Scale = new(scale, scale, 1);
+            label.Transform.SizeDelta = new(width, 40);
+            GameLoop.Run(0.02);
+            paper.Draw();
+        }
+        Assert.Equal("#FF0000", paper[97, 20]);
+    }
 }

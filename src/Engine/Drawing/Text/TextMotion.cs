@@ -16,7 +16,7 @@ internal sealed class TextMotion
     private int _frame;
     private bool _isUnderWay;
     private SKImage? _picture;
-    private (Colour Colour, long Stamp, Vector2 Scale) _look;
+    private (Colour Colour, long Stamp, SKRect Place, Vector2 Scale) _look;
 
     /// <summary>Whether the text has another size or angle than when it was drawn last.</summary>
     public bool IsUnderWay(SKMatrix matrix)
@@ -43,10 +43,10 @@ internal sealed class TextMotion
             return;
         }
         var solid = colour with { A = 1 };
-        if (_picture is null || _look.Colour != solid || _look.Stamp != stamp || scale.X > _look.Scale.X * 1.3f || scale.Y > _look.Scale.Y * 1.3f)
+        if (_picture is null || _look.Colour != solid || _look.Stamp != stamp || _look.Place != place || scale.X > _look.Scale.X * 1.3f || scale.Y > _look.Scale.Y * 1.3f)
         {
             Forget();
-            _look = (solid, stamp, scale);
+            _look = (solid, stamp, place, scale);
             using var surface = Pictures.CreateSurface((int)MathF.Ceiling(place.Width * scale.X), (int)MathF.Ceiling(place.Height * scale.Y));
             surface.Canvas.Scale(scale.X, scale.Y);
             surface.Canvas.Translate(-place.Left, -place.Top);
