@@ -189,7 +189,7 @@ public abstract class SkillTreeBlackBoardContentsBaseController : Controller<Ski
         (_ViewModel.IsSpeedUp, _ViewModel.SpeedUpScreenTap_State) = (false, Normal);
         _OSEvent.AndroidBackKey.Push(null);
         _Input.Lock = false;
-        var (card, isShowing) = (before.CopyInstance(), false);
+        var (card, isShowing, isFirst) = (before.CopyInstance(), false, true);
         var groups = _ViewModel.SkillTreeScroll.List;
         foreach (var landing in skips ? [taken] : taken.Chunk(1))
         {
@@ -202,7 +202,8 @@ public abstract class SkillTreeBlackBoardContentsBaseController : Controller<Ski
                 groups[note.Step + 1].PlayGetAnimation();
             var gains = Add(landing, card);
             isShowing = true;
-            (gains.Card, gains.IsFirst, gains.OnComplete) = (card.CopyInstance(), landing[0] == taken[0], () => isShowing = false);
+            (gains.Card, gains.IsFirst, gains.OnComplete) = (card.CopyInstance(), isFirst, () => isShowing = false);
+            isFirst &= !gains.HasValues;
             _Linker.ShowExecRecordMotion(gains);
             ViewMono.RefreshAll();
         }
