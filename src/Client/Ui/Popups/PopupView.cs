@@ -15,10 +15,16 @@ public sealed class Popup : Component
 
     public Action? OnDestroyCallback { get; set; }
 
+    /// <summary>The higher one of two popups stands above the other.</summary>
+    internal int Height => Owner.Get<Canvas>()?.SortingOrder ?? 0;
+
+    /// <summary>The sheets that rise with the popup; those of popups inside it rise by themselves.</summary>
+    internal IEnumerable<Canvas> Sheets => Owner.GetBelow<Canvas>(withInactive: true).Where(sheet => sheet.OverridesSorting && sheet.Owner.GetAbove<Popup>() == this);
+
     protected override void OnDestroy() => OnDestroyCallback?.Invoke();
 }
 
-/// <summary>Something in the head of a popup's window, out of sight while the window of a later popup would cut it.</summary>
+/// <summary>Something in the head of a popup's window, out of sight while the window of a popup above would cut it.</summary>
 public sealed class PopupHead : Component
 {
     protected override void OnLateFrame() => Owner.Get<Graphic>()!.Enabled = !PopupView.IsCut(Transform);
@@ -65,11 +71,11 @@ public class PopupView : ViewBase<PopupViewModelBase>
             popup.PutAway();
     }
 
-    /// <summary>Whether the window of a popup that opened later reaches to the middle of something in this one.</summary>
+    /// <summary>Whether the window of a popup above reaches to the middle of something in this one.</summary>
     internal static bool IsCut(Transform part)
     {
-        var popup = part.Owner.GetAbove<Popup>();
-        return _shown.SkipWhile(shown => shown._Popup != popup).Skip(1).Any(later => later._Popup is { Owner.Active: true } above && Reaches(above.Window.Transform, part));
+        var height = part.Owner.GetAbove<Popup>()!.Height;
+        return _shown.Exists(shown => shown._Popup is { Owner.Active: true } other && other.Height > height && Reaches(other.Window.Transform, part));
     }
 
     public override void Unload()
@@ -188,26 +194,24 @@ public class PopupView : ViewBase<PopupViewModelBase>
         });
     }
 
-    /// <summary>Lifts the popup's canvases over those of all open popups. An error stands above all, without lifting later ones.</summary>
+    /// <summary>Lifts the popup's canvases over those of all open popups. An error lies above all of them from the beginning.</summary>
     private void _OpenOrderInLayerControl(PopupViewModelBase model)
     {
-        foreach (var canvas in _Popup!.Owner.GetBelow<Canvas>(withInactive: true))
+        if (model is IErrorPopup)
+            return;
+        foreach (var canvas in _Popup!.Sheets)
         {
-            if (!canvas.OverridesSorting || _OrderInLayers.ContainsKey(canvas))
-                continue;
             var before = canvas.SortingOrder;
             var top = _OrderInLayers.Count == 0 ? 0 : _OrderInLayers.Values.Max(o => o.Opened);
             if (top >= before)
                 canvas.SortingOrder = top + 1;
-            if (model is IErrorPopup)
-                return;
             _OrderInLayers[canvas] = (before, canvas.SortingOrder);
         }
     }
 
     private void _CloseOrderInLayerControl()
     {
-        foreach (var canvas in _Popup!.Owner.GetBelow<Canvas>(withInactive: true))
+        foreach (var canvas in _Popup!.Sheets)
         {
             if (_OrderInLayers.Remove(canvas, out var order))
                 canvas.SortingOrder = order.Default;
