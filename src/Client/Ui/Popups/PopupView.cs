@@ -37,22 +37,21 @@ public class PopupView : ViewBase<PopupViewModelBase>
     private const float HalfLine = 16;
 
     private static readonly Dictionary<Canvas, (int Default, int Opened)> _OrderInLayers = [];
+
+    /// <summary>All that are open or about to be.</summary>
     private static readonly List<PopupView> _shown = [];
-    private static int _OpenPopupCount;
 
     private Popup? _Popup;
     private bool _IsActive;
     private bool _isMoving;
-    private bool _IsAddPopupCount;
 
     /// <summary>Counts how often the popup was asked to open or put away: an animation of an earlier time has nothing to say.</summary>
     private int _turn;
 
-    public static bool IsOpenPopup => _OpenPopupCount > 0;
+    public static bool IsOpenPopup => _shown.Count > 0;
 
     public static void ResetPopup()
     {
-        _OpenPopupCount = 0;
         _shown.Clear();
         _OrderInLayers.Clear();
     }
@@ -140,7 +139,6 @@ public class PopupView : ViewBase<PopupViewModelBase>
 
     private void Open(PopupViewModelBase model)
     {
-        (_OpenPopupCount, _IsAddPopupCount) = (_OpenPopupCount + 1, true);
         _shown.Add(this);
         if (_Popup!.BlurImage is { } blur)
             blur.Show(() => Routines.Start(_ShowRoutine(model)));
@@ -178,7 +176,7 @@ public class PopupView : ViewBase<PopupViewModelBase>
     {
         // Asked to open again while it closes, the model holds the next question by the time this one is answered.
         var (answer, onComplete) = (model.SelectIndex, model.OnComplete);
-        Uncount();
+        _shown.Remove(this);
         Call(_Popup!, () => model.OnHideBefore?.Invoke(answer));
         var turn = ++_turn;
         _Popup!.HideAnimation.Play(() =>
@@ -221,24 +219,16 @@ public class PopupView : ViewBase<PopupViewModelBase>
     private void PutAway()
     {
         _turn++;
-        Uncount();
+        _shown.Remove(this);
         _CloseOrderInLayerControl();
         (_IsActive, _isMoving, _ViewModel!.IsShow, _Popup!.Owner.Active) = (false, false, false, false);
         _Popup.BlurImage?.Hide();
         _ViewModel.OnPutAway?.Invoke();
     }
 
-    private void Uncount()
-    {
-        _shown.Remove(this);
-        if (_IsAddPopupCount)
-            _OpenPopupCount--;
-        _IsAddPopupCount = false;
-    }
-
     private void Forget()
     {
-        Uncount();
+        _shown.Remove(this);
         foreach (var canvas in _Popup?.Owner.Below().SelectMany(o => o.Components).OfType<Canvas>() ?? [])
             _OrderInLayers.Remove(canvas);
     }
