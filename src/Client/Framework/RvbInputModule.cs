@@ -40,10 +40,8 @@ public sealed class RvbInputModule : PointerModule
         _focused = KeyTarget;
         _focusRing?.Destroy();
         _focusRing = _focused is null ? null : Resources.Load<SceneObject>("FocusRing")?.Clone(_focused);
-        if (_focusRing is null)
-            return;
         // What reaches over the control's edge, such as a badge, stays in front.
-        (_focusRing.Transform.KeepsPlace, _focusRing.Index) = (true, 0);
+        _focusRing?.Index = 0;
     }
 
     /// <summary>The first finger or the left button, if it is lifted in this frame.</summary>

@@ -71,10 +71,13 @@ public sealed partial class ScenarioTests : IDisposable
     private sealed partial class Script(string file, HashSet<string> assets, Dictionary<int, string> students)
     {
         private readonly List<string> _faults = [];
-        private readonly HashSet<string> _stage = [];
+        private readonly Dictionary<string, int> _stage = [];
         private readonly HashSet<string> _flags = ["Man", "Women", "Named", "NoName", "Trial"];
         private readonly Stack<string> _sections = [];
         private int _lines;
+
+        /// <summary>Whether it is known who speaks: a box that changes forgets it.</summary>
+        private bool _isNamed;
 
         public IEnumerable<string> FindFaults()
         {
@@ -141,12 +144,14 @@ public sealed partial class ScenarioTests : IDisposable
         private void Check(string line, string command, object[] values)
         {
             int Number(int i) => (int)values[i];
-            bool IsOnStage(bool canBeAll = false) => _stage.Contains((string)values[0]) || (canBeAll && values[0] is "ALL");
+            bool IsOnStage(bool canBeAll = false) => _stage.ContainsKey((string)values[0]) || (canBeAll && values[0] is "ALL");
+            bool StandsAt(int place) => _stage.GetValueOrDefault((string)values[0]) == place;
             var isFine = command switch
             {
-                "Chara" => Number(1) is >= 1 and <= 5 && IsFace(Number(5)) && (_stage.Add((string)values[0]) || true),
+                // Who is here already changes her pose, and must not jump.
+                "Chara" => Number(1) is >= 1 and <= 5 && IsFace(Number(5)) && (!IsOnStage() || StandsAt(Number(1))),
                 "ClearChara" or "HighlightChara" or "LowlightChara" or "CharaShader" => IsOnStage(canBeAll: true),
-                "CharaMove" => IsOnStage() && Number(2) is >= 1 and <= 5 && Number(3) is >= 1 and <= 5,
+                "CharaMove" => IsOnStage() && StandsAt(Number(2)) && Number(3) is >= 1 and <= 5,
                 "FaceChange" => IsOnStage() && IsFace(Number(1)),
                 "CharaAnim" or "CharaAnimNoWait" or "Emotion" or "CharaIntro" or "HighTouch" => IsOnStage(),
                 "CharaName" => Number(0) is 0 or 99999 || students.GetValueOrDefault(Number(0)) == (string)values[1],
@@ -156,8 +161,14 @@ public sealed partial class ScenarioTests : IDisposable
             };
             if (!isFine)
                 Report($"{line} fits nothing on the stage");
-            if (command == "ClearChara")
-                _stage.RemoveWhere(key => values[0] is "ALL" || key == (string)values[0]);
+            if (command is "TextBox" or "CharaName")
+                _isNamed = command == "CharaName";
+            else if (command is "Chara" or "CharaMove")
+                _stage[(string)values[0]] = Number(command == "Chara" ? 1 : 3);
+            else if (command == "ClearChara" && values[0] is "ALL")
+                _stage.Clear();
+            else if (command == "ClearChara")
+                _stage.Remove((string)values[0]);
         }
 
         private static bool IsFace(int face) => Enum.IsDefined((Define.Character.FaceType)face);
@@ -168,6 +179,8 @@ public sealed partial class ScenarioTests : IDisposable
             _lines += (shown.Length + LettersPerLine - 1) / LettersPerLine;
             if (_lines > Lines)
                 Report($"no room for {line}");
+            if (!_isNamed)
+                Report($"nobody is named who says {line}");
             if (line.Length == 0 || line.Contains("//") || line.Contains("[$") && !line.Contains("[$FirstName]"))
                 Report($"not a line to say: {line}");
         }

@@ -16,6 +16,7 @@ public sealed class LabelTests
     [InlineData("音楽の部屋", "音楽の|部屋")]
     [InlineData("音を受け取る", "音を|受け取る")]
     [InlineData("夏のおまつり", "夏の|おまつり")]
+    [InlineData("あ、秋のもね", "あ、|秋のもね")]
     [InlineData("もも・ゆず", "もも・|ゆず")]
     [InlineData("ぼくはバスで行く", "ぼくはバ|スで行く")]
     [InlineData("一二\n\n三", "一二\n|\n|三")]

@@ -277,10 +277,9 @@ public sealed class CardEnhanceDetailControllerController : Controller<CardEnhan
         });
     }
 
-    /// <summary>What notes of a record bring; nothing is shown for lines and pictures.</summary>
     private void _ShowSkillEnhanceMotion(SkillTreeEnhanceAnimParam param)
     {
-        if (param is { AddRhythmParam: 0, AddMelodyParam: 0, AddHarmonyParam: 0, AddSkillLevel: 0 })
+        if (!param.HasValues)
         {
             param.OnComplete?.Invoke();
             return;

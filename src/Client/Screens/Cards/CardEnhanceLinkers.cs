@@ -95,8 +95,11 @@ public sealed class SkillTreeEnhanceAnimParam
     /// <summary>The card with the values to show afterwards.</summary>
     public required CardDetail Card;
 
-    /// <summary>Only the first landing of a release has a voice.</summary>
+    /// <summary>Only the first landing of a release that brings values has a voice.</summary>
     public bool IsFirst;
+
+    /// <summary>Whether there are values to show: lines and pictures bring none.</summary>
+    public bool HasValues => this is not { AddRhythmParam: 0, AddHarmonyParam: 0, AddMelodyParam: 0, AddSkillLevel: 0 };
 
     public Action? OnComplete;
 }

@@ -48,7 +48,7 @@ public sealed class ChalkGraffitMeterView : ViewBase<ChalkGraffitMeterViewModel>
             _row.Clear();
             model.IsReset = false;
         }
-        if (_row.Count == 0)
+        if (_row.Count == 0 && model.Max > 0)
             CreateRow(model.Max);
         foreach (var (i, drawing) in _row.Index())
             drawing.Children[0].Active = i < model.Value;

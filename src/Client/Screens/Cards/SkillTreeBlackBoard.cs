@@ -32,6 +32,9 @@ public abstract class SkillTreeBlackBoardContentsBaseController : Controller<Ski
 {
     private const int CLEAR_WAIT_MOTION_NUM = 3, CLEAR_HAPPY_MOTION_RATE = 40;
 
+    /// <summary>How long a note that was taken rings out, also one that has left the screen.</summary>
+    private const float RingTime = 0.6f;
+
     private SkillTreeBlackBoardContentsLinkerModel _Linker = null!;
     private SkillTreeNotesData[] _notes = [];
     private Routine? _routine;
@@ -189,7 +192,7 @@ public abstract class SkillTreeBlackBoardContentsBaseController : Controller<Ski
         (_ViewModel.IsSpeedUp, _ViewModel.SpeedUpScreenTap_State) = (false, Normal);
         _OSEvent.AndroidBackKey.Push(null);
         _Input.Lock = false;
-        var (card, isShowing) = (before.CopyInstance(), false);
+        var (card, isShowing, isFirst, ringsUntil) = (before.CopyInstance(), false, true, 0.0);
         var groups = _ViewModel.SkillTreeScroll.List;
         foreach (var landing in skips ? [taken] : taken.Chunk(1))
         {
@@ -200,15 +203,16 @@ public abstract class SkillTreeBlackBoardContentsBaseController : Controller<Ski
 
             foreach (var note in landing)
                 groups[note.Step + 1].PlayGetAnimation();
+            ringsUntil = GameClock.Time + RingTime;
             var gains = Add(landing, card);
             isShowing = true;
-            (gains.Card, gains.IsFirst, gains.OnComplete) = (card.CopyInstance(), landing[0] == taken[0], () => isShowing = false);
+            (gains.Card, gains.IsFirst, gains.OnComplete) = (card.CopyInstance(), isFirst, () => isShowing = false);
+            isFirst &= !gains.HasValues;
             _Linker.ShowExecRecordMotion(gains);
             ViewMono.RefreshAll();
         }
-        while (isShowing)
+        while (isShowing || GameClock.Time < ringsUntil)
             yield return null;
-        yield return Wait.Seconds(0.6f);
         _OSEvent.AndroidBackKey.Pop();
         _ViewModel.SpeedUpScreenTap_State = Invisible;
         _Input.Lock = true;

@@ -9,6 +9,8 @@ public sealed partial class GlobalMenuController
 
     private void PlayMovie()
     {
+        // Until the film is there, nothing can interrupt it.
+        _Input.Lock = true;
         _bgmVolume = _Sound.Volume.Bgm;
         _OSEvent.AndroidBackKey.Push(InterruptMovie, MovieKey);
         _ViewModel.MovieVideoButton = InterruptMovie;
@@ -20,6 +22,7 @@ public sealed partial class GlobalMenuController
                 _ViewModel.MovieVideo = movie;
                 movie.OnInitialized = () =>
                 {
+                    _Input.Lock = false;
                     _Sound.Volume.Bgm = 0;
                     _ViewModel.MovieBgBlack = ViewState.Normal;
                     return MovieModel.States.Play;

@@ -85,9 +85,7 @@ public sealed partial class StudentTopController
         {
             _ViewModel.BondsMeter.OnComplete = null;
             // What she has said is longer than her voice: it stays to be read.
-            var thanks = _ViewModel.CatchPhraseLabel;
-            ShowStudent();
-            _ViewModel.CatchPhraseLabel = thanks;
+            ShowBond();
             _Linker.OnChangeStudent?.Invoke(student);
             ToastViewModel.Lock = false;
             if (answer.BondsLevel > before)

@@ -135,7 +135,14 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         _ViewModel.ClassLabel = $"{character.strClass}　{character.strMainInstrument}";
         (_ViewModel.CVLabel, _ViewModel.CVNameLabel) = ("CV", character.characterVoice ?? "");
         _ViewModel.CatchPhraseLabel = character.strCatchPhrase ?? "";
+        ShowBond();
+        KeepReady([.. new[] { -1, 1 }.Select(NeighbourAt).Select(neighbour => Rpath.StandChara(neighbour.MstCharaId, neighbour.MstCostumeId))]);
+    }
 
+    /// <summary>How well the player knows her, and what that has brought.</summary>
+    private void ShowBond()
+    {
+        var student = Student;
         _ViewModel.BondsNumLabel = $"{student.BondsLevel}";
         _ViewModel.MaxBondsLabelContent_State = ViewStateUtil.IsVisible(BondsLevel.IsLast(student.BondsLevel));
         _ViewModel.BondsMeter.Size = BondsLevel.MeterSize(student);
@@ -143,9 +150,7 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
         _ViewModel.RhythmNumLabel = $"{student.PotentialRhythmParam}";
         _ViewModel.MelodyNumLabel = $"{student.PotentialMelodyParam}";
         _ViewModel.HarmonyNumLabel = $"{student.PotentialHarmonyParam}";
-
         ShowNews();
-        KeepReady([.. new[] { -1, 1 }.Select(NeighbourAt).Select(neighbour => Rpath.StandChara(neighbour.MstCharaId, neighbour.MstCostumeId))]);
     }
 
     private StudentNotebookData NeighbourAt(int distance)

@@ -9,7 +9,7 @@ public partial class AdvBehaviour
 {
     /// <summary>Where everything stands that the story shows, by the paths that its commands name.</summary>
     [NotCloned]
-    private readonly Dictionary<string, object?> _PrepareAssetList = [];
+    private Dictionary<string, object?> _PrepareAssetList = [];
     [NotCloned]
     private readonly Dictionary<string, object?> _AfterAssetList = [];
 
@@ -45,14 +45,24 @@ public partial class AdvBehaviour
         _Loading = Routines.Start(Load(model));
     }
 
+    /// <summary>A story ends with its scene, also one that nobody has seen yet: of its end, OnDestroy is not told.</summary>
+    public override void Destroy()
+    {
+        base.Destroy();
+        _IsEnd = true;
+        Stop();
+        foreach (var command in _CurrentBlock?.Commands ?? [])
+            command.Stop();
+        DisposeInstanceManager();
+    }
+
     /// <summary>Ends the story and gives back what it has loaded.</summary>
     /// <param name="isAssetUnload">Whether to give back what its commands show, too.</param>
     public void Unload(bool isAssetUnload)
     {
         Log.Info("<color=yellow>[ADV] Unload</color>");
         App.KeepsAwake = false;
-        _Loading?.Stop();
-        _AutoCoroutine?.Stop();
+        Stop();
         Complete();
         DisposeInstanceManager();
         if (_IsLoadAsset)
@@ -67,7 +77,8 @@ public partial class AdvBehaviour
             Model = null;
         }
         _Data = null;
-        _PrepareAssetList.Clear();
+        // What is still on its way must not come to the next story.
+        _PrepareAssetList = [];
         _AfterAssetList.Clear();
     }
 
@@ -77,16 +88,17 @@ public partial class AdvBehaviour
     /// <summary>Loads an asset while the story runs.</summary>
     public void AfterLoad<T>(string assetPath, Action<T> onLoaded) where T : class => AssetManager.Load<T>(assetPath, false, asset =>
     {
+        if (!this.IsAlive())
+            return;
         _AfterAssetList[assetPath] = asset ?? throw new InvalidDataException($"[ADV]アセットがロードできませんでした ---> {assetPath} ({typeof(T)})");
         onLoaded(asset);
     });
 
-    protected override void OnDestroy()
+    private void Stop()
     {
         _Loading?.Stop();
         _BlockCoroutine?.Stop();
         _AutoCoroutine?.Stop();
-        DisposeInstanceManager();
     }
 
     private void Reset()
@@ -150,9 +162,10 @@ public partial class AdvBehaviour
             AssetManager.Unload(path, isForced: true);
         _TakeOverAssetList.Clear();
 
+        var assets = _PrepareAssetList;
         foreach (var (path, type) in wanted)
-            AssetManager.Load(PathOf(path), true, asset => _PrepareAssetList[path] = asset, type);
-        while (_PrepareAssetList.Count < wanted.Count + takenOver)
+            AssetManager.Load(PathOf(path), true, asset => assets[path] = asset, type);
+        while (assets.Count < wanted.Count + takenOver)
             yield return null;
         Log.Info($"<color=yellow>[ADV] --- AllAsset : {_PrepareAssetList.Count} LoadAsset : {wanted.Count} TakeOverAsset : {takenOver} ---</color>");
         Log.Info("<color=yellow>[ADV] --- AssetLoad Completed!! ---</color>");

@@ -68,8 +68,7 @@ public abstract class AdvCommandBase
     /// <summary>Brings the command to its end, once.</summary>
     public void Complete(AdvBehaviour behaviour)
     {
-        _MainCoroutine?.Stop();
-        _ExecCoroutine?.Stop();
+        Stop();
         if (!_IsCompleted)
         {
             // What follows may complete the page that the command stands on.
@@ -79,6 +78,13 @@ public abstract class AdvCommandBase
         var onComplete = _OnComplete;
         _OnComplete = null;
         onComplete?.Invoke();
+    }
+
+    /// <summary>Ends the command where it stands, with all that it works on gone.</summary>
+    internal void Stop()
+    {
+        _MainCoroutine?.Stop();
+        _ExecCoroutine?.Stop();
     }
 
     /// <summary>The assets that the command needs, with their types.</summary>

@@ -7,6 +7,7 @@ public sealed class AdvModel : IElementModel, IUnloadable
 {
     private readonly Dictionary<string, Action> _Events = [];
     private AdvBehaviour? _Behaviour;
+    private bool _isOver;
 
     private AdvModel(string? path, string? asset) => (Path, Asset) = (path, asset);
 
@@ -73,10 +74,10 @@ public sealed class AdvModel : IElementModel, IUnloadable
 
     public Action? GetEvent(string key) => _Events.GetValueOrDefault(key);
 
-    /// <summary>Has a player take the story.</summary>
+    /// <summary>Has a player take the story, unless it is over: until its scene goes, the view still shows it.</summary>
     public void Attach(AdvBehaviour? behaviour)
     {
-        if (behaviour is null)
+        if (behaviour is null || _isOver)
             return;
         _Behaviour = behaviour;
         behaviour.Attach(this);
@@ -98,9 +99,10 @@ public sealed class AdvModel : IElementModel, IUnloadable
 
     public List<AdvLogModel>? GetLogModel() => _Behaviour?.GetLogModels();
 
-    /// <summary>Gives back everything that the story has loaded.</summary>
+    /// <summary>Ends the story for good and gives back everything that it has loaded.</summary>
     public void Unload()
     {
+        _isOver = true;
         _Behaviour?.Unload(isAssetUnload: true);
         _Behaviour = null;
     }

@@ -75,11 +75,7 @@ public abstract class PopupControllerBase<T, ARGS> : Controller<T, ARGS>
             if (!viewModel.IsShow)
                 _ActionEnd();
         };
-        viewModel.OnPutAway = () =>
-        {
-            _OSEvent.AndroidBackKey.Pop(backKey);
-            _ActionEnd();
-        };
+        viewModel.OnPutAway = _ActionEnd;
         (viewModel.IsShow, viewModel.IsAssetSync) = (true, linker.IsAssetSync);
         ViewMono.RefreshAll();
     }

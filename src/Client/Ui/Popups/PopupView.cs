@@ -15,10 +15,16 @@ public sealed class Popup : Component
 
     public Action? OnDestroyCallback { get; set; }
 
+    /// <summary>The higher one of two popups stands above the other.</summary>
+    internal int Height => Owner.Get<Canvas>()?.SortingOrder ?? 0;
+
+    /// <summary>The sheets that rise with the popup; those of popups inside it rise by themselves.</summary>
+    internal IEnumerable<Canvas> Sheets => Owner.GetBelow<Canvas>(withInactive: true).Where(sheet => sheet.OverridesSorting && sheet.Owner.GetAbove<Popup>() == this);
+
     protected override void OnDestroy() => OnDestroyCallback?.Invoke();
 }
 
-/// <summary>Something in the head of a popup's window, out of sight while the window of a later popup would cut it.</summary>
+/// <summary>Something in the head of a popup's window, out of sight while the window of a popup above would cut it.</summary>
 public sealed class PopupHead : Component
 {
     protected override void OnLateFrame() => Owner.Get<Graphic>()!.Enabled = !PopupView.IsCut(Transform);
@@ -31,22 +37,21 @@ public class PopupView : ViewBase<PopupViewModelBase>
     private const float HalfLine = 16;
 
     private static readonly Dictionary<Canvas, (int Default, int Opened)> _OrderInLayers = [];
+
+    /// <summary>All that are open or about to be.</summary>
     private static readonly List<PopupView> _shown = [];
-    private static int _OpenPopupCount;
 
     private Popup? _Popup;
     private bool _IsActive;
     private bool _isMoving;
-    private bool _IsAddPopupCount;
 
     /// <summary>Counts how often the popup was asked to open or put away: an animation of an earlier time has nothing to say.</summary>
     private int _turn;
 
-    public static bool IsOpenPopup => _OpenPopupCount > 0;
+    public static bool IsOpenPopup => _shown.Count > 0;
 
     public static void ResetPopup()
     {
-        _OpenPopupCount = 0;
         _shown.Clear();
         _OrderInLayers.Clear();
     }
@@ -65,11 +70,11 @@ public class PopupView : ViewBase<PopupViewModelBase>
             popup.PutAway();
     }
 
-    /// <summary>Whether the window of a popup that opened later reaches to the middle of something in this one.</summary>
+    /// <summary>Whether the window of a popup above reaches to the middle of something in this one.</summary>
     internal static bool IsCut(Transform part)
     {
-        var popup = part.Owner.GetAbove<Popup>();
-        return _shown.SkipWhile(shown => shown._Popup != popup).Skip(1).Any(later => later._Popup is { Owner.Active: true } above && Reaches(above.Window.Transform, part));
+        var height = part.Owner.GetAbove<Popup>()!.Height;
+        return _shown.Exists(shown => shown._Popup is { Owner.Active: true } other && other.Height > height && Reaches(other.Window.Transform, part));
     }
 
     public override void Unload()
@@ -134,7 +139,6 @@ public class PopupView : ViewBase<PopupViewModelBase>
 
     private void Open(PopupViewModelBase model)
     {
-        (_OpenPopupCount, _IsAddPopupCount) = (_OpenPopupCount + 1, true);
         _shown.Add(this);
         if (_Popup!.BlurImage is { } blur)
             blur.Show(() => Routines.Start(_ShowRoutine(model)));
@@ -172,7 +176,7 @@ public class PopupView : ViewBase<PopupViewModelBase>
     {
         // Asked to open again while it closes, the model holds the next question by the time this one is answered.
         var (answer, onComplete) = (model.SelectIndex, model.OnComplete);
-        Uncount();
+        _shown.Remove(this);
         Call(_Popup!, () => model.OnHideBefore?.Invoke(answer));
         var turn = ++_turn;
         _Popup!.HideAnimation.Play(() =>
@@ -188,26 +192,24 @@ public class PopupView : ViewBase<PopupViewModelBase>
         });
     }
 
-    /// <summary>Lifts the popup's canvases over those of all open popups. An error stands above all, without lifting later ones.</summary>
+    /// <summary>Lifts the popup's canvases over those of all open popups. An error lies above all of them from the beginning.</summary>
     private void _OpenOrderInLayerControl(PopupViewModelBase model)
     {
-        foreach (var canvas in _Popup!.Owner.GetBelow<Canvas>(withInactive: true))
+        if (model is IErrorPopup)
+            return;
+        foreach (var canvas in _Popup!.Sheets)
         {
-            if (!canvas.OverridesSorting || _OrderInLayers.ContainsKey(canvas))
-                continue;
             var before = canvas.SortingOrder;
             var top = _OrderInLayers.Count == 0 ? 0 : _OrderInLayers.Values.Max(o => o.Opened);
             if (top >= before)
                 canvas.SortingOrder = top + 1;
-            if (model is IErrorPopup)
-                return;
             _OrderInLayers[canvas] = (before, canvas.SortingOrder);
         }
     }
 
     private void _CloseOrderInLayerControl()
     {
-        foreach (var canvas in _Popup!.Owner.GetBelow<Canvas>(withInactive: true))
+        foreach (var canvas in _Popup!.Sheets)
         {
             if (_OrderInLayers.Remove(canvas, out var order))
                 canvas.SortingOrder = order.Default;
@@ -217,24 +219,16 @@ public class PopupView : ViewBase<PopupViewModelBase>
     private void PutAway()
     {
         _turn++;
-        Uncount();
+        _shown.Remove(this);
         _CloseOrderInLayerControl();
         (_IsActive, _isMoving, _ViewModel!.IsShow, _Popup!.Owner.Active) = (false, false, false, false);
         _Popup.BlurImage?.Hide();
         _ViewModel.OnPutAway?.Invoke();
     }
 
-    private void Uncount()
-    {
-        _shown.Remove(this);
-        if (_IsAddPopupCount)
-            _OpenPopupCount--;
-        _IsAddPopupCount = false;
-    }
-
     private void Forget()
     {
-        Uncount();
+        _shown.Remove(this);
         foreach (var canvas in _Popup?.Owner.Below().SelectMany(o => o.Components).OfType<Canvas>() ?? [])
             _OrderInLayers.Remove(canvas);
     }

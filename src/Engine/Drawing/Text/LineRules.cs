@@ -15,7 +15,7 @@ internal static class LineRules
     private static readonly SearchValues<char> VerbLinks = SearchValues.Create("えきぎけげしせちびべみめりれ");
 
     /// <summary>What belongs to a の before it, as in 先生のは and 夏のには.</summary>
-    private static readonly SearchValues<char> FollowNo = SearchValues.Create("はがをにで");
+    private static readonly SearchValues<char> FollowNo = SearchValues.Create("はがをにでも");
 
     public static bool MayBreakBetween(char before, char after)
     {
