@@ -37,24 +37,22 @@ public sealed class StoredPlayerTests : GameTests
     }
 
     /// <summary>Else the daily draw and the free plays would come once more on the day of the update, and a team would go.</summary>
-    [Theory]
-    [InlineData("'LastAt':'2026-04-10 08:00:00','Today':2", "", true)]
-    [InlineData("'Days':['2026-04-09','2026-04-10','2026-04-10']", ",'IsOwnTeam':false", false)]
-    public void What_was_done_on_the_last_day_still_counts(string use, string team, bool isOwnTeam)
+    [Fact]
+    public void What_was_done_on_the_last_day_still_counts()
     {
-        var player = StoredPlayer.Read(Encoding.UTF8.GetBytes($$"""
+        var player = StoredPlayer.Read(Encoding.UTF8.GetBytes("""
             {
-                'Id': 7, 'Gacha': { 'Buttons': { '11': { {{use}}, 'Total': 9 } } },
+                'Id': 7, 'Gacha': { 'Buttons': { '11': { 'LastAt': '2026-04-10 08:00:00', 'Today': 2, 'Total': 9 } } },
                 'Events': [
                     { 'EventId': 2, 'Start': '2026-03-30 05:00:00' },
-                    { 'EventId': 3, 'Start': '2026-04-10 05:00:00', 'Concerts': { 'Team': [101, 201], 'PlayedOn': '2026-04-10', 'Plays': 3 {{team}} } }
+                    { 'EventId': 3, 'Start': '2026-04-10 05:00:00', 'Concerts': { 'Team': [101, 201], 'PlayedOn': '2026-04-10', 'Plays': 3 } }
                 ]
             }
             """.Replace('\'', '"')));
         player = StoredPlayer.Read(ApiJson.Write(player));
         var (button, season) = (player.Gacha.Buttons[11], player.Events[1].Concerts);
         Assert.Equal((2, 0, 9), (button.OnDays.On(Now.DateTime), button.OnDays.On(Now.DateTime.AddDays(1)), button.Total));
-        Assert.Equal((3, isOwnTeam, false), (season.FreePlays.On(Now.DateTime), season.IsOwnTeam, player.Events[0].Concerts.IsOwnTeam));
+        Assert.Equal((3, true, false), (season.FreePlays.On(Now.DateTime), season.IsOwnTeam, player.Events[0].Concerts.IsOwnTeam));
     }
 
     [Fact]

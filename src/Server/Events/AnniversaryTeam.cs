@@ -63,10 +63,10 @@ internal static class AnniversaryTeam
     }
 
     /// <summary>Before it was noted who had put a team together, it may have been the player: it stays until the next concert.</summary>
-    public static void TakeOver(Player player, byte[] content)
+    public static void TakeOver(Player player)
     {
-        foreach (var (round, old) in player.Events.Zip(ApiJson.Read<FirstTeams>(content)!.Events))
-            round.Concerts.IsOwnTeam = old.Concerts.IsOwnTeam ?? round.Concerts.Team.Count > 0;
+        foreach (var round in player.Events)
+            round.Concerts.IsOwnTeam = round.Concerts.Team.Count > 0;
     }
 
     /// <summary>Who has played since the morning; nobody once all have.</summary>
@@ -103,19 +103,4 @@ internal static class AnniversaryTeam
     private static IEnumerable<int> StudentsOf(Call call, List<int> team) => team.Where(call.Player.Owns).Select(StudentOf);
 
     private static int StudentOf(int cardId) => MasterUtil.Get<MstCards>(cardId).mstCharacterId;
-
-    private sealed class FirstTeams
-    {
-        public List<FirstRound> Events { get; set; } = [];
-    }
-
-    private sealed class FirstRound
-    {
-        public FirstSeason Concerts { get; set; } = new();
-    }
-
-    private sealed class FirstSeason
-    {
-        public bool? IsOwnTeam { get; set; }
-    }
 }

@@ -12,12 +12,12 @@ internal sealed class BeforeDayCounts
     {
         var old = ApiJson.Read<BeforeDayCounts>(file)!;
         foreach (var (id, use) in old.Gacha.Buttons)
-            player.Gacha.Buttons[id].OnDays = use.Days.Count > 0 ? Count(use.Days) : Count(Enumerable.Repeat(ClubTime.DayOf(use.LastAt), use.Today));
+            player.Gacha.Buttons[id].OnDays = Count(ClubTime.DayOf(use.LastAt), use.Today);
         foreach (var (round, its) in player.Events.Zip(old.Events))
-            round.Concerts.FreePlays = Count(Enumerable.Repeat(its.Concerts.PlayedOn, its.Concerts.Plays));
+            round.Concerts.FreePlays = Count(its.Concerts.PlayedOn, its.Concerts.Plays);
     }
 
-    private static DayCounts Count(IEnumerable<DateOnly> days) => new() { Days = new(days.CountBy(day => day)) };
+    private static DayCounts Count(DateOnly day, int times) => times > 0 ? new() { Days = new() { [day] = times } } : new();
 
     public sealed class OldGacha
     {
@@ -28,9 +28,6 @@ internal sealed class BeforeDayCounts
     {
         public DateTime LastAt;
         public int Today;
-
-        /// <summary>For a short time, each use had its day.</summary>
-        public List<DateOnly> Days = [];
     }
 
     public sealed class OldRound

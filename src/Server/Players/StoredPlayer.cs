@@ -21,7 +21,7 @@ internal static class StoredPlayer
         ("boards", (player, _) => player.GiveFirstDecorations(player.CreatedAt)),
         ("clocks", WrongClocks.Renew),
         ("counts of days", BeforeDayCounts.Renew),
-        ("own teams", AnniversaryTeam.TakeOver),
+        ("own teams", (player, _) => AnniversaryTeam.TakeOver(player)),
     ];
 
     public static Player Create(int id, string device) => new() { Id = id, Device = device, Steps = [.. Steps.Select(step => step.Name)] };

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text.RegularExpressions;
 using Clubroom.Engine.Drawing.Text;
 
@@ -20,6 +21,14 @@ public sealed partial class WordTests
         Assert.Equal("", string.Join('\n', Files().AsParallel().SelectMany(file => File.ReadLines(file).SelectMany((line, index) =>
             unwanted.Where(Key().Replace(line, "").Contains).Select(word => $"{file}:{index + 1}: {word}")))));
     }
+
+    /// <summary>Whoever changes them has every player agree anew.</summary>
+    /// <param name="agreed">As players' files name what they have agreed to.</param>
+    [Theory]
+    [InlineData("service/android", "f6629ab7b4a77866")]
+    [InlineData("privacy/sp", "69cca0afce225100")]
+    public void The_terms_keep_the_words_that_players_have_agreed_to(string page, string agreed) =>
+        Assert.StartsWith(agreed, Convert.ToHexStringLower(SHA256.HashData(File.ReadAllBytes($"{PackTests.RealContent()}/pages/terms/{page}.html"))));
 
     [Fact]
     public void The_games_font_has_every_character()
