@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Clubroom.Client.Net;
 using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Title;
 using Clubroom.Desktop.Store;

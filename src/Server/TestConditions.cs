@@ -2,7 +2,10 @@ using Clubroom.Protocol.Api;
 
 namespace Clubroom.Server;
 
-/// <summary>What tests and walks decide in place of players, chance and the network. The program itself leaves all of it alone.</summary>
+/// <summary>
+/// What tests and walks decide in place of players, chance and the network. The program sets none of it, and uses up only
+/// <see cref="LostAnswers"/> and <see cref="LateNews"/>.
+/// </summary>
 public sealed class TestConditions
 {
     /// <summary>While it is set, every call is answered with this error.</summary>

@@ -20,7 +20,7 @@ internal static class BoardBench
         while (Sight.TextOf(Sight.Find("CurrentCapacity")!) != $"{Most}")
             Visit.Tap("CopyButton");
         // Without its handles the sticker itself lies under the pointer.
-        Visit.Tap("RootTopLeft");
+        Visit.Tap(Sight.PlaceOf(Sight.Find("RootTopLeft")!));
         Visit.Until(() => !Sight.Sees("CopyButton"));
         Move("dragged", "StickerItemContent.Photo", reach: 150);
         Move("turned", "FixedOperationObject.Rotation", reach: 60);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
@@ -42,7 +43,12 @@ internal static class Visit
     {
         SceneObject? target = null;
         Until(() => Sight.Sees(path) && (target = Sight.FindForTap(path)) is not null && Sight.IsPartOf(Sight.WhatIsAt(Sight.PlaceOf(target)), target), condition: path);
-        RawInput.Move(Sight.PlaceOf(target!));
+        Tap(Sight.PlaceOf(target!));
+    }
+
+    public static void Tap(Vector2 place)
+    {
+        RawInput.Move(place);
         RawInput.Press(MouseButton.Left);
         RawInput.Release(MouseButton.Left);
         // Only then does what the tap has begun lock the next one out.

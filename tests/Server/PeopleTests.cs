@@ -67,6 +67,6 @@ public sealed class PeopleTests : GameTests
         var earned = (teacher with { titles = "73:2" }).Meet().Career(new(), ClubTime.At(Now)).Titles.Owned.Select(owned => owned.Title).ToArray();
         Assert.Contains(Title.First, earned);
         Assert.All(player.Titles.Worn.Where(title => title is { Kind: ItemType.DefaultAchieve, Mst.gettingFrom: 1, Id: not (14 or 15) }), title => Assert.Contains(title, earned));
-        Assert.InRange(player.Titles.ListWorn().DistinctBy(title => (title.ItemType, title.ItemId, title.OptionId)).Count(), player.Titles.Worn.Count, 2);
+        Assert.InRange(player.Titles.ListWorn().Distinct().Count(), player.Titles.Worn.Count, 2);
     });
 }

@@ -1,6 +1,5 @@
 using System.Text;
 using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
 using Clubroom.Server.Players;
 using MasterModel;
 

@@ -3,7 +3,6 @@ using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
 using Clubroom.Server.Players;
 using MasterModel;
-using static Define.Card;
 using static Define.Stage;
 
 namespace Clubroom.Server.Tests;

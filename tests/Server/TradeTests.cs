@@ -1,5 +1,4 @@
 using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
 using Clubroom.Server.Players;
 using MasterModel;
 

@@ -1,7 +1,6 @@
 using Clubroom.Client.Delivery;
 using Clubroom.Client.Screens.Debug;
 using Clubroom.Client.Screens.Frame;
-using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Samples;
 using Clubroom.Engine.Objects;
 using RvAppBase;

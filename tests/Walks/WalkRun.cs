@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Globalization;
 using Clubroom.Client.Delivery;
 using Clubroom.Client.Net;
-using Clubroom.Client.Platform;
 using Clubroom.Desktop;
 using Clubroom.Engine.Drawing;
 using Clubroom.Engine.Files;

@@ -12,31 +12,46 @@ public sealed class CharaGetMotionAsset
     /// <summary>The voice of a card that is new to the player.</summary>
     private const int NewCardVoice = 1;
 
-    private string[] _PreloadAssetList = [];
+    private readonly Dictionary<string, object?> _PreloadAssetList = [];
 
     public bool IsPreloadFinished { get; private set; }
 
     /// <param name="cards">The cards of the presentation with their over-limit counts.</param>
     public void LoadAsset(IEnumerable<(int MstCardId, int OverLimitNum)> cards, Action onComplete)
     {
-        _PreloadAssetList = [.. cards.SelectMany(card => PathsOf(card.MstCardId, card.OverLimitNum)).Distinct()];
-        AssetManager.LoadList(_PreloadAssetList, true, () =>
+        var paths = cards.SelectMany(card => PathsOf(card.MstCardId, card.OverLimitNum)).Distinct().ToArray();
+        var missing = paths.Length;
+        if (missing == 0)
+            Finish();
+        foreach (var path in paths)
+        {
+            AssetManager.Load(path, true, asset =>
+            {
+                _PreloadAssetList[path] = asset;
+                if (--missing == 0)
+                    Finish();
+            });
+        }
+
+        void Finish()
         {
             IsPreloadFinished = true;
             onComplete();
-        });
+        }
     }
 
-    public bool Contains(string path) => _PreloadAssetList.Contains(path);
+    public bool Contains(string path) => _PreloadAssetList.ContainsKey(path);
 
     /// <summary>A loaded asset; nothing if it is of another type.</summary>
-    public T? GetAsset<T>(string path) where T : class => AssetManager.GetLoaded<T>(path);
+    public T? GetAsset<T>(string path) where T : class => _PreloadAssetList.TryGetValue(path, out var asset)
+        ? asset as T
+        : throw new InvalidOperationException("【CharaGetMotion】asset not preloaded : " + path);
 
     public void UnloadAsset()
     {
-        foreach (var path in _PreloadAssetList)
+        foreach (var path in _PreloadAssetList.Keys)
             AssetManager.Unload(path);
-        _PreloadAssetList = [];
+        _PreloadAssetList.Clear();
     }
 
     private static IEnumerable<string> PathsOf(int cardId, int overLimit)

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
-using Clubroom.Client.Platform;
 using static Clubroom.Client.Payment.PaymentDefine;
 
 namespace Clubroom.Client.Payment;

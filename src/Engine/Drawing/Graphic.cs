@@ -15,9 +15,6 @@ public abstract class Graphic : Component
     [NotCloned]
     private Routine? _fade;
 
-    /// <summary>Another size would suit the content: layouts that go by <see cref="PreferredSize"/> have to look again.</summary>
-    public static event Action<Graphic>? PreferredSizeChanged;
-
     public Colour Colour { get; set => SetVisible(ref field, value); } = Colour.White;
 
     /// <summary>Multiplies with the colour; controls show their state with it.</summary>
@@ -74,16 +71,6 @@ public abstract class Graphic : Component
             return;
         field = value;
         MarkStale();
-    }
-
-    /// <summary>Sets a property that shows and decides the preferred size.</summary>
-    protected void SetMeasured<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        MarkStale();
-        PreferredSizeChanged?.Invoke(this);
     }
 
     /// <summary>Has the graphic drawn anew.</summary>

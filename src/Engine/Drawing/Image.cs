@@ -31,7 +31,7 @@ public enum FillMethod
 /// <summary>Draws a sprite; without one, a plain rectangle in its colour.</summary>
 public class Image : Graphic
 {
-    public Sprite? Sprite { get; set => SetMeasured(ref field, value); }
+    public Sprite? Sprite { get; set => SetVisible(ref field, value); }
 
     public ImageType Type { get; set => SetVisible(ref field, value); }
 
@@ -183,7 +183,7 @@ public class Image : Graphic
 /// <summary>Draws a part of a texture.</summary>
 public sealed class RawImage : Graphic
 {
-    public Texture? Texture { get; set => SetMeasured(ref field, value); }
+    public Texture? Texture { get; set => SetVisible(ref field, value); }
 
     /// <summary>The part that shows, as shares of the texture's size with the origin at its lower left corner.</summary>
     public Rect UvRect { get; set => SetVisible(ref field, value); } = new(0, 0, 1, 1);

@@ -61,32 +61,32 @@ public class Label : Graphic
     /// <summary>The pictures for &lt;sprite name="…"&gt; in labels that have no own.</summary>
     public static SpriteAtlas? CommonSprites { get; set; }
 
-    public string Text { get; set => SetMeasured(ref field, value ?? ""); } = "";
+    public string Text { get; set => SetVisible(ref field, value ?? ""); } = "";
 
-    public float FontSize { get; set => SetMeasured(ref field, value); } = 20;
+    public float FontSize { get; set => SetVisible(ref field, value); } = 20;
 
-    public bool IsBold { get; set => SetMeasured(ref field, value); }
+    public bool IsBold { get; set => SetVisible(ref field, value); }
 
     public TextAlign Align { get; set => SetVisible(ref field, value); }
 
     public TextPlace Place { get; set => SetVisible(ref field, value); }
 
     /// <summary>The distance between two lines; 0: what suits the font size.</summary>
-    public float LineHeight { get; set => SetMeasured(ref field, value); }
+    public float LineHeight { get; set => SetVisible(ref field, value); }
 
     /// <summary>Added after every character.</summary>
-    public float Spacing { get; set => SetMeasured(ref field, value); }
+    public float Spacing { get; set => SetVisible(ref field, value); }
 
     /// <summary>Whether lines that are too long go on in the next one.</summary>
-    public bool Wraps { get; set => SetMeasured(ref field, value); } = true;
+    public bool Wraps { get; set => SetVisible(ref field, value); } = true;
 
     public TextOverflow Overflow { get; set => SetVisible(ref field, value); }
 
     /// <summary>Whether tags such as &lt;color=#D93A32&gt; are understood.</summary>
-    public bool IsRich { get; set => SetMeasured(ref field, value); } = true;
+    public bool IsRich { get; set => SetVisible(ref field, value); } = true;
 
     /// <summary>The pictures for &lt;sprite name="…"&gt;.</summary>
-    public SpriteAtlas? Sprites { get; set => SetMeasured(ref field, value); }
+    public SpriteAtlas? Sprites { get; set => SetVisible(ref field, value); }
 
     /// <summary>Takes the largest size between <see cref="MinSize"/> and the font size at which the text fits.</summary>
     public bool AutoSizes { get; set => SetVisible(ref field, value); }

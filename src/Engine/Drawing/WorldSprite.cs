@@ -27,7 +27,7 @@ public abstract class WorldGraphic : Graphic, ISorted
 /// <summary>A picture in the world, in its natural size around the object's pivot.</summary>
 public sealed class WorldSprite : WorldGraphic
 {
-    public Sprite? Sprite { get; set => SetMeasured(ref field, value); }
+    public Sprite? Sprite { get; set => SetVisible(ref field, value); }
 
     public override Vector2 PreferredSize => (Sprite.OrNull()?.Size ?? Vector2.Zero) / PixelsPerUnit;
 

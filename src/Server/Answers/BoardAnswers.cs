@@ -73,7 +73,7 @@ internal sealed class BoardAnswers : AnswerFamily
             Achieves = [.. new[] { false, true }.Select(isPinBadge => new MyboardItemAchieves
             {
                 DecorationType = isPinBadge ? 2 : 1,
-                Decorations = [.. player.Titles.Owned.Where(title => title.Title.IsPinBadge == isPinBadge).Select(title => Describe(title, owned[title.Title.Kind]))],
+                Decorations = [.. player.Titles.Owned.Where(title => title.Title.IsPinBadge == isPinBadge).Select(title => title.Show(IsNew(title.Title)))],
             })],
             Interiors = [.. owned[ItemType.Interior].Select(part => part.Detail)],
             Boards = [.. owned[ItemType.Board].Select(part => part.Detail)],
@@ -82,26 +82,12 @@ internal sealed class BoardAnswers : AnswerFamily
 
         IEnumerable<(int Set, DecorationDetail Detail)> Of(Func<int, int> setOf, params ItemType[] types) =>
             types.SelectMany(type => owned[type]).Select(part => (setOf(part.Id), part.Detail));
+
+        bool IsNew(Title title) => owned[title.Kind].First(part => part.Id == title.ItemId).Detail.IsNew;
     }
 
     private static DecorationSetDetail[] Sets(IEnumerable<(int Set, DecorationDetail Detail)> parts) =>
         [.. parts.GroupBy(part => part.Set, part => part.Detail).Select(set => new DecorationSetDetail { SetId = set.Key, Decorations = [.. set] })];
-
-    private static AchieveInfo Describe(OwnedTitle owned, IEnumerable<(int Id, DecorationDetail Detail)> details)
-    {
-        var (title, id) = (owned.Title.Describe(), Decorations.IdOf(owned.Title));
-        return new()
-        {
-            ItemType = title.ItemType,
-            ItemId = title.ItemId,
-            OptionId = title.OptionId,
-            ItemName = title.ItemName,
-            Condition_Text = title.Condition_Text,
-            IsHaving = true,
-            CreatedAt = owned.Since,
-            IsNew = details.First(part => part.Id == id).Detail.IsNew,
-        };
-    }
 
     private static void Save(Player player, int id, string layout)
     {

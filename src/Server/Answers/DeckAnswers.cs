@@ -1,9 +1,7 @@
 using System.Globalization;
 using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
-using MasterModel;
 using static Define.Card;
 using static Define.CardFormationDefine;
 using static Define.Stage;

@@ -94,7 +94,7 @@ internal sealed class EventAnswers : AnswerFamily
     private static RaidEventRankingUserData Row(Call call, int place, (int Id, int Points) entry)
     {
         var person = entry.Id == 0 ? call.Player : call.Desk.People.Find(entry.Id)!.Player;
-        var titles = person.Titles.ListWorn().ToArray();
+        var titles = Array.ConvertAll(person.Titles.ListWorn(), title => title.Describe());
         return new()
         {
             Point = entry.Points,

@@ -1,13 +1,10 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
-using Clubroom.Protocol.Rules;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Events;
 using Clubroom.Server.Players;
-using Clubroom.Server.Plays;
 using MasterModel;
 using static Define.Card;
-using static Define.Event;
 using static Define.Stage;
 
 namespace Clubroom.Server.Answers;

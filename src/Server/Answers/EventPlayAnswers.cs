@@ -1,5 +1,4 @@
 using Clubroom.Protocol.Api;
-using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Events;

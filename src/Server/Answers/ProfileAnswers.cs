@@ -105,7 +105,7 @@ internal sealed class ProfileAnswers : AnswerFamily
         profile.WorkHistoryData = Describe(player, isSelf, now);
         // What a player keeps closed leaves the server for nobody else.
         profile.UserResultData = isSelf || player.IsResultOpen ? Results(player, now) : new();
-        profile.SettingAchievementList = player.Titles.ListWorn();
+        profile.SettingAchievementList = Array.ConvertAll(player.Titles.ListWorn(), title => title.Describe());
         if (isSelf || player.IsAchievementListOpen)
             (profile.PlateAchievementList, profile.PinBadgeAchievementList) = player.Titles.ListAll(now);
         profile.ProfileAchievementData = new()

@@ -1,7 +1,6 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Protocol.Rules;
-using Clubroom.Server.Answers;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;
 using MasterModel;

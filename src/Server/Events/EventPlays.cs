@@ -1,4 +1,3 @@
-using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
 using Clubroom.Server.Calls;
 using Clubroom.Server.Players;

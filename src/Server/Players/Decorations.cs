@@ -21,7 +21,7 @@ internal static class Decorations
         .. player.Cards.SelectMany(PhotosOf)
             .Concat(player.Items.Where(item => Things.Contains((ItemType)item.ItemType)).Select(item => new Decoration((ItemType)item.ItemType, item.ItemId, item.Since)))
             .DistinctBy(decoration => (decoration.Type, decoration.Id)),
-        .. player.Titles.Owned.Select(owned => new Decoration(owned.Title.Kind, IdOf(owned.Title), owned.Since)),
+        .. player.Titles.Owned.Select(owned => new Decoration(owned.Title.Kind, owned.Title.ItemId, owned.Since)),
     ];
 
     /// <summary>What a first board is made of. Some of it is on sale, too, for nobody need buy what everybody has.</summary>
@@ -38,9 +38,6 @@ internal static class Decorations
                 player.Give(Protocol.Api.Item.Create(item.id, (int)type, 1), now);
         }
     }
-
-    /// <summary>The number by which a board knows a title: it holds the student or card that the title names.</summary>
-    public static int IdOf(Title title) => title.Owner == 0 ? title.Id : Util.UserAchieve.IdOf(title.Id, title.Owner);
 
     /// <summary>The plainest cards have a portrait alone; those whose record holds none have it from the start, too.</summary>
     private static IEnumerable<Decoration> PhotosOf(OwnedCard card)

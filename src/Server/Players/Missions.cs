@@ -1,6 +1,5 @@
 using Clubroom.Protocol.Api;
 using Clubroom.Protocol.Masters;
-using Clubroom.Server.Answers;
 using Clubroom.Server.Events;
 using MasterModel;
 

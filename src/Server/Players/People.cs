@@ -71,16 +71,7 @@ internal sealed record Person(Player Player)
             CardSettingIllustType = (int)card.IllustType,
             CardOverLimit = card.OverLimit,
             LastLogin = (int)Math.Max(0, (now - LastSeen(now)).TotalSeconds),
-            SetAchieves = [.. Player.Titles.ListWorn().Select(title => new AchieveInfo
-            {
-                ItemType = title.ItemType,
-                ItemId = title.ItemId,
-                OptionId = title.OptionId,
-                ItemName = title.ItemName,
-                Condition_Text = title.Condition_Text,
-                IsHaving = true,
-                CreatedAt = title.CreatedAt,
-            })],
+            SetAchieves = [.. Player.Titles.ListWorn().Select(title => title.Show())],
             IntroduceText = Player.Comment,
         };
     }

@@ -57,7 +57,7 @@ internal static class TeacherBoards
             .Select(card => Item.Create(card.id, (int)ItemType.BeforePhoto, 1))).Append(Item.Create(favourite.id, (int)(favourite.rarity > 1 ? ItemType.BeforePhoto : ItemType.BeforePortrait), 1)));
         var stickers = new Stack<Item>(Shuffled(MasterUtil.GetTable<MstCharaStickers>().Where(sticker => sticker.mstCharacterId == favourite.mstCharacterId).Select(sticker => Item.Create(sticker.id, (int)ItemType.CharaSticker, 1))
             .Concat(MasterUtil.GetTable<MstCostumeStickers>().Where(sticker => sticker.mstCharacterId == favourite.mstCharacterId).Select(sticker => Item.Create(sticker.id, (int)ItemType.CostumeSticker, 1)))));
-        var titles = new Stack<Item>(teacher.titles.Split(' ').Select(Title.Read).Select(title => Item.Create(Decorations.IdOf(title), (int)title.Kind, 1)));
+        var titles = new Stack<Item>(teacher.titles.Split(' ').Select(Title.Read).Select(title => Item.Create(title.ItemId, (int)title.Kind, 1)));
         foreach (var sticker in layout.StickerDataList)
         {
             var fitting = (ItemType)sticker.Item.ItemType switch

@@ -1,6 +1,5 @@
 using Clubroom.Protocol.Masters;
 using MasterModel;
-using static Define.Card;
 using static Define.Rarity;
 
 namespace Clubroom.Server.Players;

@@ -66,6 +66,31 @@ internal sealed class OwnedTitle
 
     /// <summary>Whether the player has looked at the titles since.</summary>
     public bool IsSeen;
+
+    /// <summary>The title as the player's own lists show it.</summary>
+    public UserAchievement Describe()
+    {
+        var title = Title.Describe();
+        (title.IsHaving, title.IsNew, title.CreatedAt) = (true, !IsSeen, Since);
+        return title;
+    }
+
+    /// <summary>The title as boards and other players see it.</summary>
+    public AchieveInfo Show(bool isNew = false)
+    {
+        var title = Title.Describe();
+        return new()
+        {
+            ItemType = title.ItemType,
+            ItemId = title.ItemId,
+            OptionId = title.OptionId,
+            ItemName = title.ItemName,
+            Condition_Text = title.Condition_Text,
+            IsHaving = true,
+            IsNew = isNew,
+            CreatedAt = Since,
+        };
+    }
 }
 
 /// <summary>The titles that a player owns, and the one or two that are worn.</summary>
@@ -118,20 +143,13 @@ internal sealed class TitleBook
         Worn = [Worn[0]];
     }
 
-    public UserAchievement[] ListWorn() => [.. Worn.Select(title => Describe(Owned.Find(owned => owned.Title == title)!))];
+    public OwnedTitle[] ListWorn() => [.. Worn.Select(title => Owned.Find(owned => owned.Title == title)!)];
 
     /// <summary>All plates and all pin badges that there are by now, also those that the player has still to earn.</summary>
     public (UserAchievement[] Plates, UserAchievement[] PinBadges) ListAll(DateTime now)
     {
         var owned = Owned.ToDictionary(owned => owned.Title);
-        var all = TitleGoals.Titles(now).Union(owned.Keys).ToLookup(title => title.IsPinBadge, title => owned.TryGetValue(title, out var its) ? Describe(its) : title.Describe());
+        var all = TitleGoals.Titles(now).Union(owned.Keys).ToLookup(title => title.IsPinBadge, title => owned.TryGetValue(title, out var its) ? its.Describe() : title.Describe());
         return ([.. all[false]], [.. all[true]]);
-    }
-
-    private static UserAchievement Describe(OwnedTitle owned)
-    {
-        var title = owned.Title.Describe();
-        (title.IsHaving, title.IsNew, title.CreatedAt) = (true, !owned.IsSeen, owned.Since);
-        return title;
     }
 }

@@ -1,5 +1,4 @@
 using Clubroom.Client.Analytics;
-using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Play.Results;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;

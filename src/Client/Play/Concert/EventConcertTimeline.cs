@@ -1,4 +1,3 @@
-using Clubroom.Protocol.Paths;
 using Clubroom.Protocol.Rules;
 using Srvn.Timeline;
 using static Define.Card;

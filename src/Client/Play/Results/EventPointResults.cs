@@ -1,5 +1,4 @@
 using Clubroom.Client.Screens.Events;
-using Clubroom.Protocol.Rules;
 
 namespace Clubroom.Client.Play.Results;
 

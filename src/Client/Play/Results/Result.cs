@@ -2,7 +2,6 @@ using Clubroom.Client.Analytics;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Play.Practice;
-using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Students;

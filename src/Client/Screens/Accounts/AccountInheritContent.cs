@@ -1,5 +1,4 @@
 using Clubroom.Client.Analytics;
-using Clubroom.Client.Screens.Profile;
 
 namespace Clubroom.Client.Screens.Accounts;
 

@@ -1,4 +1,3 @@
-using Clubroom.Client.Media.Animation;
 using static Clubroom.Client.Screens.Board.MyBoardModeData;
 
 namespace Clubroom.Client.Screens.Board;

@@ -1,5 +1,4 @@
 using Clubroom.Client.Analytics;
-using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Media.Students;
 using Clubroom.Client.Screens.Shop;
 using static Clubroom.Client.Screens.Board.MyBoardModeData;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Ui.Gestures;
 using static Clubroom.Client.Screens.Board.MyBoardModeData;
 using static Define.MyBoard;

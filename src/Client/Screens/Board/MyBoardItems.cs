@@ -1,5 +1,4 @@
 using static Define.MyBoard;
-using ItemType = MasterModel.ItemType;
 
 namespace Clubroom.Client.Screens.Board;
 

@@ -409,6 +409,10 @@ public abstract class StickerHandle : StickerDragBase
     [NotCloned]
     private Vector2 _grip;
 
+    /// <summary>By how much the sticker was turned further than its arm then.</summary>
+    [NotCloned]
+    private float _turnedBefore;
+
     protected override StickerItem Sticker => _StickerItem ??= Owner.GetAbove<StickerItem>()!;
 
     /// <summary>The way from the sticker's middle to the handle's.</summary>
@@ -421,31 +425,24 @@ public abstract class StickerHandle : StickerDragBase
         }
     }
 
-    protected override void OnTaken(Vector2 point) => _grip = point - Sticker.Middle - Arm;
+    protected override void OnTaken(Vector2 point) => (_grip, _turnedBefore) = (point - Sticker.Middle - Arm, Sticker.Place.Angle - AngleOf(Arm));
 
     protected override void OnDragged(Vector2 point) => Follow(point - _grip - Sticker.Middle);
 
-    protected static float AngleOf(Vector2 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
-
     /// <param name="arm">Where the handle should be now, from the sticker's middle.</param>
     protected abstract void Follow(Vector2 arm);
+
+    protected void Turn(Vector2 arm) => Sticker._UpdateStickerRotation(_turnedBefore + AngleOf(arm));
+
+    private static float AngleOf(Vector2 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
 }
 
 /// <summary>Turns its sticker around the middle.</summary>
 public sealed class StickerDragRotation : StickerHandle
 {
-    [NotCloned]
-    private float _turnedBefore;
-
-    protected override void OnTaken(Vector2 point)
-    {
-        base.OnTaken(point);
-        _turnedBefore = Sticker.Place.Angle - AngleOf(Arm);
-    }
-
     protected override void Follow(Vector2 arm)
     {
-        Sticker._UpdateStickerRotation(_turnedBefore + AngleOf(arm));
+        Turn(arm);
         Sticker.TurnedBy = Sticker.Middle + arm;
     }
 
@@ -466,18 +463,9 @@ public class StickerDragScale : StickerHandle
 /// <summary>Scales and turns its sticker at once.</summary>
 public sealed class StickerDragScaleAndRotation : StickerDragScale
 {
-    [NotCloned]
-    private float _turnedBefore;
-
-    protected override void OnTaken(Vector2 point)
-    {
-        base.OnTaken(point);
-        _turnedBefore = Sticker.Place.Angle - AngleOf(Arm);
-    }
-
     protected override void Follow(Vector2 arm)
     {
         base.Follow(arm);
-        Sticker._UpdateStickerRotation(_turnedBefore + AngleOf(arm));
+        Turn(arm);
     }
 }

@@ -1,5 +1,3 @@
-using Clubroom.Client.Media.Animation;
-
 namespace Clubroom.Client.Screens.Board;
 
 public sealed class StickerItemViewModel : ViewModelBase

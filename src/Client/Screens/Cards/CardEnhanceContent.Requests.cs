@@ -1,5 +1,4 @@
 using Clubroom.Client.Analytics;
-using Clubroom.Client.Screens.Shop;
 using Kpi;
 
 namespace Clubroom.Client.Screens.Cards;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Clubroom.Engine.Ui;
-using Clubroom.Engine.Window;
 
 namespace Clubroom.Client.Screens.Debug;
 

@@ -1,7 +1,5 @@
-using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Gacha;
-using Define;
 using static Define.Event;
 using static RvAppBase.SceneDefine;
 

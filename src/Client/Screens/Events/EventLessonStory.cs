@@ -1,5 +1,4 @@
 using Clubroom.Client.Media.Students;
-using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Ui.Texts;
 using static Clubroom.Client.Story.StoryListDefine;

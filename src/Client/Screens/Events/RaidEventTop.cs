@@ -1,4 +1,3 @@
-using Clubroom.Client.Screens.Gacha;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Profile;

@@ -1,4 +1,3 @@
-using Clubroom.Client.Analytics;
 using Clubroom.Client.Platform;
 using Clubroom.Client.Play;
 using static Define.MobileNotification;

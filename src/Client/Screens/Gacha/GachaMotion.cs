@@ -1,5 +1,4 @@
 using Clubroom.Client.Analytics;
-using Clubroom.Client.Screens.Shop;
 
 namespace Clubroom.Client.Screens.Gacha;
 

@@ -5,7 +5,6 @@ using Clubroom.Client.Screens.Formation;
 using Clubroom.Client.Screens.Missions;
 using Clubroom.Client.Screens.Profile;
 using Clubroom.Client.Screens.Recovery;
-using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stages;
 using Clubroom.Client.Screens.Students;
 

@@ -1,5 +1,3 @@
-using Clubroom.Engine.Animation;
-
 namespace Clubroom.Client.Screens.Gallery;
 
 public sealed class SparePanelViewModel(string label) : ViewModelBase

@@ -1,4 +1,3 @@
-using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Cards;
 using Clubroom.Client.Screens.Gacha;

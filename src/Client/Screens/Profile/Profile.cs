@@ -1,5 +1,4 @@
 using Clubroom.Client.Analytics;
-using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Screens.Board;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Screens.Title.Registration;

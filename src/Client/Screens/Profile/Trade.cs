@@ -1,4 +1,3 @@
-using Clubroom.Client.Media.Animation;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Screens.Students;
 using Clubroom.Client.Ui.Sorting;

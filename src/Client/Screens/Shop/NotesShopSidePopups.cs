@@ -1,6 +1,5 @@
 using Clubroom.Client.Ui.Pages;
 using static Define.NotesShop;
-using static Define.Thumbnail;
 
 namespace Clubroom.Client.Screens.Shop;
 

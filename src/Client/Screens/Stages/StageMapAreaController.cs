@@ -1,6 +1,5 @@
 using static Define.Event;
 using static Define.Stage;
-using static RvAppBase.SceneDefine;
 
 namespace Clubroom.Client.Screens.Stages;
 

@@ -1,4 +1,3 @@
-using static Define.Event;
 using static Define.Stage;
 using static Define.Story;
 using static RvAppBase.SceneDefine;

@@ -2,7 +2,6 @@ using Clubroom.Client.Play;
 using Clubroom.Client.Play.Practice;
 using Clubroom.Client.Screens.Events;
 using Clubroom.Client.Screens.Formation;
-using Clubroom.Client.Screens.Shop;
 using Clubroom.Client.Screens.Stories;
 using Clubroom.Client.Story;
 using Clubroom.Client.Ui.Sorting;

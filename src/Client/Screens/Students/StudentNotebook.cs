@@ -69,8 +69,9 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
             HeaderShowAction = ShowHeader,
             HeaderBackActionStack = _back,
         };
+        // A student's page may be open already: the menu leads to the roster from there, too.
         if (linker.Student is null)
-            viewModel.StudentNotebookTopContent_State = ViewState.Normal;
+            (viewModel.StudentNotebookTopContent_State, viewModel.StudentTopContent_State) = (ViewState.Normal, ViewState.Invisible);
         else
             ShowFirst(linker.Student);
         _ShowContent(viewModel, STUDENT_NOTEBOOK_TOP_FADE_IN_OUT, ShowHelp);
@@ -99,7 +100,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
         if (index < 0)
             (neighbours, index) = ([Array.Find(_Linker.Students, student => student.MstCharaId == _Linker.MstCharacterId)!], 0);
         Show(neighbours, index, answer);
-        _ViewModel.StudentTopContent_State = ViewState.Normal;
+        TurnToStudent();
     }
 
     private void Show(StudentNotebookData[] students, int index, StudentNotebookmstCharaIdContents answer)

@@ -1,5 +1,4 @@
 using Clubroom.Client.Analytics;
-using Clubroom.Client.Platform;
 using Clubroom.Client.Screens.Accounts;
 using Clubroom.Client.Screens.Home;
 using Clubroom.Client.Screens.Missions;

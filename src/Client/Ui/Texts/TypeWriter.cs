@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.Immutable;
 using System.Text.RegularExpressions;
 using Clubroom.Engine.Drawing.Text;
 
@@ -155,9 +156,11 @@ public static class TypeWriterDefine
 {
     public const string FORMAT_REGEX_PATTERN = "<(/?)({0})(.*?)>";
 
+    private static readonly ImmutableArray<string> _TagPatterns = RichText.Names;
+
     private static readonly Regex Tag = new(GetRegexPattern);
 
-    public static string GetRegexPattern => string.Format(FORMAT_REGEX_PATTERN, string.Join('|', RichText.Names));
+    public static string GetRegexPattern => string.Format(FORMAT_REGEX_PATTERN, string.Join('|', _TagPatterns));
 
     public static List<Range> FindTags(string text) => [.. Tag.Matches(text).Select(match => match.Index..(match.Index + match.Length))];
 }

@@ -1,4 +1,4 @@
-using System.Collections.Frozen;
+using System.Collections.Immutable;
 using System.Globalization;
 using Clubroom.Engine.Objects;
 
@@ -14,7 +14,7 @@ public sealed class RichText
     private const char PictureMark = '\uFFFC';
 
     /// <summary>The names of all tags.</summary>
-    public static readonly FrozenSet<string> Names =
+    public static readonly ImmutableArray<string> Names =
     [
         "size", "color", "i", "b", "align", "indent", "alpha", "cspace", "font", "line-height", "line-indent", "link", "lowercase", "uppercase",
         "smallcaps", "margin", "mark", "mspace", "noparse", "nobr", "page", "pos", "sprite", "s", "u", "style", "sub", "sup", "voffset", "width",

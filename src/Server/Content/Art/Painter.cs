@@ -16,7 +16,7 @@ public readonly record struct Frame(float X, float Y, float Width, float Height,
 public static class Painter
 {
     /// <summary>Raise it when pictures come out differently than before; all are drawn again.</summary>
-    public const int Version = 2;
+    public const int Version = 3;
 
     private static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 4);
 
@@ -24,7 +24,8 @@ public static class Painter
     {
         using var surface = Paint(markup, frame);
         using var pixels = surface.PeekPixels();
-        using var data = pixels.Encode(Png);
+        // Without room for transparency, backgrounds are smaller files, sooner written and read.
+        using var data = (pixels.ComputeIsOpaque() ? pixels.WithAlphaType(SKAlphaType.Opaque) : pixels).Encode(Png);
         return data!.ToArray();
     }
 

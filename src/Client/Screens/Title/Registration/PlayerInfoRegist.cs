@@ -153,7 +153,7 @@ public static class PlayerName
     public static string Cut(string name, int limit = Define.WordInput.USER_NAME_LIMIT_NUM)
     {
         var length = 0;
-        for (var next = 0; length < name.Length; length = next)
+        for (int next; length < name.Length; length = next)
         {
             next = length + StringInfo.GetNextTextElementLength(name, length);
             if (next > limit)
