@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Clubroom.Engine.Files;
 using Clubroom.Engine.Ui;
 
@@ -113,7 +112,7 @@ public class PopupView : ViewBase<PopupViewModelBase>
     private static bool Reaches(Transform window, Transform part)
     {
         var middle = window.ToLocal(part.ToWorld(new(part.Rect.Center, 0)));
-        return new Rect(window.Rect.Position - new Vector2(HalfLine), window.Rect.Size + new Vector2(2 * HalfLine)).Contains(new(middle.X, middle.Y));
+        return window.Rect.Grow(HalfLine).Contains(new(middle.X, middle.Y));
     }
 
     /// <summary>Hands over to whoever opened the popup. The lock goes as that of a tap does, unless they write to it.</summary>
