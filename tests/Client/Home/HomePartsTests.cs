@@ -80,16 +80,23 @@ public sealed class HomePartsTests
     [Fact]
     public void The_student_speaks_when_the_tables_lack_the_talk_that_the_server_offers()
     {
-        MasterUtil.Tables = new TestContent(
-            new MstCharacters(1, 1, "朝凪 こはる", "", "こはる", 1, 1, "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", ""),
-            new MstMypageSerifs(101, 0, "おはようございます！", 3, 0));
         var model = new StandCharaContentViewModel();
-        new StandCharaContentController().Run(model, new StandCharaContentLinker
-        {
-            MypageAdvId = 999,
-            IsPlayVoice = true,
-            MypageStandCharaData = new() { CharaId = 1, CostumeId = 1, Serifs = [new() { SerifType = 1, SerifId = 101 }] },
-        });
+        new StandCharaContentController().Run(model, Koharu(talk: 999));
+        Assert.Equal("おはようございます！", model.CharaSerif.MessageLabel);
+    }
+
+    [Fact]
+    public void A_student_who_is_changing_says_nothing_until_she_is_back()
+    {
+        var (model, student) = (new StandCharaContentViewModel(), Koharu());
+        new StandCharaContentController().Run(model, student);
+
+        student.HideStandChara!();
+        model.CharaSerif.MessageLabel = "";
+        model.VoicePlayButton!();
+        Assert.Equal("", model.CharaSerif.MessageLabel);
+
+        student.ShowStandChara!(student.MypageStandCharaData!, true);
         Assert.Equal("おはようございます！", model.CharaSerif.MessageLabel);
     }
 
@@ -117,6 +124,19 @@ public sealed class HomePartsTests
     [InlineData(LogLevel.Info, "[ADV] A", null)]
     [InlineData(LogLevel.Error, "A", null)]
     public void Only_troubles_of_the_story_show_over_it(LogLevel level, string text, string? shown) => Assert.Equal(shown, GameLogContentView.LineOf(level, text));
+
+    private static StandCharaContentLinker Koharu(int talk = 0)
+    {
+        MasterUtil.Tables = new TestContent(
+            new MstCharacters(1, 1, "朝凪 こはる", "", "こはる", 1, 1, "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", ""),
+            new MstMypageSerifs(101, 0, "おはようございます！", 3, 0));
+        return new()
+        {
+            MypageAdvId = talk,
+            IsPlayVoice = true,
+            MypageStandCharaData = new() { CharaId = 1, CostumeId = 1, Serifs = [new() { SerifType = 1, SerifId = 101 }] },
+        };
+    }
 
     private static PresentData Present(int id, int day, int secondsLeft = 0) => new()
     {

@@ -130,6 +130,7 @@ public sealed class StandCharaContentController : Controller<StandCharaContentVi
     {
         _ViewModel.StandChara_ViewState = ViewState.Invisible;
         _ViewModel.Sound?.State = SoundModel.States.Stop;
+        BeSilent();
     }
 
     private void ShowResult(FaceType face, string text)
