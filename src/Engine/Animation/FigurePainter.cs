@@ -18,14 +18,11 @@ internal sealed class FigurePainter
 
     private static readonly SKSamplingOptions Sharp = new(SKFilterMode.Nearest);
 
-    private readonly List<PlacedPart> _placed = [];
-    private uint[] _pixels = [];
-    private int _frame = -1;
-    private SKRectI _bounds;
-    private SKMatrix _matrix;
+    /// <summary>One for each camera that sees the figure.</summary>
+    private readonly List<Composition> _compositions = [];
 
-    /// <summary>Whether the parts have changed since they were put together.</summary>
-    public bool IsStale { get; set; } = true;
+    /// <summary>Has the parts put together anew: they have changed.</summary>
+    public void Forget() => _compositions.ForEach(composition => composition.Matrix = null);
 
     /// <summary>Whether the canvas draws without a graphics card, and at a size and a view that can be managed here.</summary>
     public static bool Suits(SKCanvas canvas, SKRect reach)
@@ -37,44 +34,82 @@ internal sealed class FigurePainter
 
     public void Draw(SKCanvas canvas, ReadOnlySpan<FigurePart> parts, SKRect reach, Colour colour)
     {
-        if (IsStale || _matrix != canvas.TotalMatrix)
-        {
-            (IsStale, _matrix) = (false, canvas.TotalMatrix);
-            _bounds = SKRectI.Ceiling(_matrix.MapRect(reach), outwards: true);
-            Compose(parts);
-        }
-        if (_bounds.Width <= 0 || _bounds.Height <= 0)
+        var matrix = canvas.TotalMatrix;
+        var bounds = SKRectI.Ceiling(matrix.MapRect(reach), outwards: true);
+        if (bounds.Width <= 0 || bounds.Height <= 0)
             return;
+        var composition = _compositions.Find(c => c.Matrix == matrix);
+        if (composition is null)
+        {
+            composition = FindFree(bounds.Width * bounds.Height);
+            composition.Begin(parts, matrix, bounds);
+            Strips.Prepare(canvas, bounds.Height, composition.Fill);
+        }
+        composition.Frame = GameClock.Frame;
 
         canvas.ResetMatrix();
         using var paint = Pictures.PaintIn(colour);
-        using var picture = ShowPixels();
-        canvas.DrawImage(picture, _bounds.Left, _bounds.Top, Sharp, paint);
+        using var picture = composition.ToPicture();
+        canvas.DrawImage(picture, bounds.Left, bounds.Top, Sharp, paint);
     }
 
-    /// <summary>The canvas may only note down what to draw: the pixels last as long as the picture of them.</summary>
-    private SKImage ShowPixels()
+    /// <summary>Nothing that this frame shows may change before it is drawn.</summary>
+    private Composition FindFree(int size)
     {
-        var pixels = _pixels;
-        using var map = new SKPixmap(
-            new(_bounds.Width, _bounds.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul), Marshal.UnsafeAddrOfPinnedArrayElement(pixels, 0));
-        return SKImage.FromPixels(map, (_, _) => GC.KeepAlive(pixels));
+        if (_compositions.Find(c => c.Frame != GameClock.Frame && c.Room >= size) is { } free)
+            return free;
+        _compositions.RemoveAll(c => c.Frame != GameClock.Frame);
+        // A camera that comes closer needs a little more in each frame.
+        var larger = new Composition(size + size / 4);
+        _compositions.Add(larger);
+        return larger;
     }
+}
 
-    private void Compose(ReadOnlySpan<FigurePart> parts)
+/// <summary>The pixels of a figure, and the parts that they are put together from.</summary>
+/// <param name="room">For so many pixels.</param>
+internal sealed class Composition(int room)
+{
+    private readonly uint[] _pixels = GC.AllocateUninitializedArray<uint>(room, pinned: true);
+    private readonly List<PlacedPart> _placed = [];
+    private SKRectI _bounds;
+
+    public int Room => _pixels.Length;
+
+    /// <summary>Leads from the figure to the picture in which it was seen; none if it looks different by now.</summary>
+    public SKMatrix? Matrix { get; set; }
+
+    /// <summary>In which it was shown last.</summary>
+    public int Frame { get; set; }
+
+    /// <summary>Finds out where the parts lie; the pixels are yet to be filled.</summary>
+    public void Begin(ReadOnlySpan<FigurePart> parts, SKMatrix matrix, SKRectI bounds)
     {
-        var size = Math.Max(0, _bounds.Width * _bounds.Height);
-        // Seen by two cameras, a figure is put together twice before any of it is drawn.
-        if (_pixels.Length < size || _frame == GameClock.Frame)
-            _pixels = GC.AllocateUninitializedArray<uint>(size, pinned: true);
-        _frame = GameClock.Frame;
-        var toPixels = new Matrix3x2(
-            _matrix.ScaleX, _matrix.SkewY, _matrix.SkewX, _matrix.ScaleY, _matrix.TransX - _bounds.Left, _matrix.TransY - _bounds.Top);
+        (Matrix, _bounds) = (matrix, bounds);
+        var toPixels = new Matrix3x2(matrix.ScaleX, matrix.SkewY, matrix.SkewX, matrix.ScaleY, matrix.TransX - bounds.Left, matrix.TransY - bounds.Top);
         _placed.Clear();
         // From front to back: what is covered already is not even looked at.
         for (var i = parts.Length - 1; i >= 0; i--)
             Place(parts[i].Sprite, parts[i].Place * toPixels, parts[i].Alpha);
-        Strips.Share(0, _bounds.Height, Compose);
+    }
+
+    /// <summary>Puts some rows together.</summary>
+    public void Fill(int top, int bottom)
+    {
+        Array.Clear(_pixels, top * _bounds.Width, (bottom - top) * _bounds.Width);
+        foreach (var part in _placed)
+        {
+            for (var y = Math.Max(top, part.Top); y < Math.Min(bottom, part.Bottom); y++)
+                AddRow(part, y);
+        }
+    }
+
+    /// <summary>The canvas may only note down what to draw: the pixels last as long as the picture of them.</summary>
+    public SKImage ToPicture()
+    {
+        using var map = new SKPixmap(
+            new(_bounds.Width, _bounds.Height, SKImageInfo.PlatformColorType, SKAlphaType.Premul), Marshal.UnsafeAddrOfPinnedArrayElement(_pixels, 0));
+        return SKImage.FromPixels(map, (_, _) => GC.KeepAlive(_pixels));
     }
 
     private void Place(Sprite sprite, Matrix3x2 place, float alpha)
@@ -86,16 +121,6 @@ internal sealed class FigurePainter
         Matrix3x2.Invert(Matrix3x2.CreateScale(copy.Shrink) * place, out var toCopy);
         var (top, bottom) = RowsOf(place, sprite.Area.Size);
         _placed.Add(new(copy, toCopy, top, bottom, (uint)(alpha * 256)));
-    }
-
-    private void Compose(int top, int bottom)
-    {
-        Array.Clear(_pixels, top * _bounds.Width, (bottom - top) * _bounds.Width);
-        foreach (var part in _placed)
-        {
-            for (var y = Math.Max(top, part.Top); y < Math.Min(bottom, part.Bottom); y++)
-                AddRow(part, y);
-        }
     }
 
     /// <summary>Lays a row of a picture under what is there.</summary>

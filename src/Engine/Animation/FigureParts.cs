@@ -39,7 +39,7 @@ internal sealed class FigureParts
     public void Clear()
     {
         _parts.Clear();
-        _painter.IsStale = true;
+        _painter.Forget();
         (_hasMaterials, Reach) = (false, SKRect.Empty);
     }
 

@@ -85,6 +85,31 @@ public sealed class FigureTests
     }
 
     [Fact]
+    public void Each_camera_sees_the_figure_from_its_own_place_in_every_pose()
+    {
+        using var paper = new Paper(100, 100);
+        var (data, look) = Load();
+        var figure = Paper.New("Figure").Add<Figure>();
+        (figure.Data, figure.DefaultLook, figure.IsManual) = (data, look, true);
+        figure.SetAnimation(0, data.Find("wave")!, isLooping: false);
+        // The right one is twice as close.
+        foreach (var (x, size) in new[] { (0.25f, 0.5f), (-0.125f, 0.25f) })
+        {
+            var camera = Paper.New("Camera").Add<Camera>();
+            (camera.Transform.Position, camera.OrthographicSize) = (new(x, 0, -10), size);
+        }
+
+        foreach (var (time, right, up) in new[] { (0, 6, 11), (1, 10, 16), (0, 6, 11) })
+        {
+            figure.Tracks[0]!.Time = time;
+            figure.Advance(0);
+            GameLoop.Run(0.1);
+            paper.Draw();
+            Assert.Equal(("#00FF00", "#00FF00"), (paper[25 + right, 50 + up], paper[75 + 2 * right, 50 + 2 * up]));
+        }
+    }
+
+    [Fact]
     public void A_costume_covers_a_copy_of_the_default_look_and_is_put_on_again_after_a_rebuild()
     {
         var (data, look) = Load();
