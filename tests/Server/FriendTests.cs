@@ -115,10 +115,22 @@ public sealed class FriendTests : GameTests
         var client = await Come(PlayerSeed.Returning, player => player.Friends = new() { HeardAt = DateTime.MaxValue });
         int[] found = await Search();
         Assert.Equal(found.Length, found.Distinct().Count());
-        await client.Call(new FriendRequestuserIdPost().Path(found.First(Ready.Contains)));
+        await client.Call(new FriendRequestuserIdPost().Path(found[0]));
         var after = await Search();
         Assert.Equal(found.Length - 1, after.Intersect(found).Count());
 
         async Task<int[]> Search() => [.. (await client.Call(new FriendSearchGet())).SearchUsers.Select(person => person.UserProfile!.UserId)];
+    }
+
+    [Fact]
+    public async Task A_search_offers_only_teachers_who_can_be_asked()
+    {
+        var client = await Come(PlayerSeed.Returning, player => player.Friends = new()
+        {
+            HeardAt = DateTime.MaxValue,
+            Friends = [.. Ready[3..]],
+        });
+        var found = await client.Call(new FriendSearchGet());
+        Assert.Equal(Ready[..3].Order(), found.SearchUsers.Select(person => person.UserProfile!.UserId).Order());
     }
 }

@@ -72,11 +72,11 @@ internal static class Friendships
             other.Player.Friends.Forget(player.Id);
     }
 
-    /// <summary>Ten whom the player doesn't know. After a request only who was asked makes room for somebody else.</summary>
+    /// <summary>Ten whom the player doesn't know and can ask. After a request only who was asked makes room for somebody else.</summary>
     public static Person[] LookAround(this Player player, People people, Random chance)
     {
         const int offered = 10;
-        var (book, around) = (player.Friends, people.Around(player).Where(person => !player.Friends.Knows(person.Id)).ToDictionary(person => person.Id));
+        var (book, around) = (player.Friends, people.Around(player).Where(person => !person.IsBanned && !person.HasFullList && !player.Friends.Knows(person.Id)).ToDictionary(person => person.Id));
         var kept = book.Found.FindAll(around.ContainsKey);
         if (kept.Count == book.Found.Count)
             kept = [];
