@@ -17,8 +17,8 @@ public sealed class TestConditions
     /// <summary>So many answers don't reach the client, though the calls are done.</summary>
     public int LostAnswers { get; set; }
 
-    /// <summary>Chance decides the same each time for the same number; 0: as it likes.</summary>
-    public int Luck { get; set; }
+    /// <summary>What decides wherever chance does. With a seed all goes the same way each time.</summary>
+    public Random Chance { get; set; } = Random.Shared;
 
     /// <summary>The campaign outside of the game that the home shows; 0 for none.</summary>
     public int ExternalCampaignId { get; set; }

@@ -3,14 +3,14 @@ using System.Text;
 using Clubroom.Desktop;
 using Clubroom.Walks;
 
-// walks [--window | --card] [--out FOLDER] [--clock "2028-02-29 12:00"] [FILE or part of a name ...]
+// walks [--window | --card] [--out FOLDER] [--clock "2028-02-29 12:00"] [--luck NUMBER] [FILE or part of a name ...]
 // walks --run FILE [--log]   one walk in this process, with all that the game says
 // walks --trade PURCHASES [--seed NUMBER]   buys notes while everything makes trouble
 // walks --survive ROUNDS [--seed NUMBER]   kills the game and damages its files, again and again
 // Runs each walk in a process of its own, several at once, and ends with how many passed.
 // --window plays in a real window, --card in one that a graphics card draws, even an imitated one, and compares its pictures.
 string[] switches = ["--window", "--card", "--log", "--pack"];
-string[] withValue = ["--out", "--clock", "--run", "--from", "--data", "--device", "--play-on", "--trade", "--survive", "--seed"];
+string[] withValue = ["--out", "--clock", "--luck", "--run", "--from", "--data", "--device", "--play-on", "--trade", "--survive", "--seed"];
 var wanted = new List<string>();
 for (var i = 0; i < args.Length; i++)
 {
@@ -30,8 +30,11 @@ var output = Path.GetFullPath(Option("--out") ?? "out/walks");
 // On any day and at any hour walks find the same content, and no new day interrupts them.
 WalkRun.SetClock(Option("--clock") ?? "2026-12-30 12:00");
 
+// Nor does a walk fail by bad luck today that nobody has tomorrow.
+var luck = Option("--luck") ?? "1";
+
 if (Option("--run") is { } file)
-    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, card, args.Contains("--log"), Option("--data"), Option("--device") ?? "client").Play() ? 0 : 1;
+    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, card, args.Contains("--log"), Option("--data"), Option("--device") ?? "client", int.Parse(luck)).Play() ? 0 : 1;
 
 if (Option("--play-on") is { } data)
     Survival.Play(data);
@@ -89,7 +92,7 @@ string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && a
 
 (bool IsPassed, string Report) PlayInOwnProcess(string walk)
 {
-    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, .. args.Intersect(["--window", "--card"])]);
+    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, "--luck", luck, .. args.Intersect(["--window", "--card"])]);
     (start.RedirectStandardOutput, start.RedirectStandardError) = (true, true);
     using var process = Process.Start(start)!;
     var report = new StringBuilder();

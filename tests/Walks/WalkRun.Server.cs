@@ -16,7 +16,7 @@ namespace Clubroom.Walks;
 /// server moves PLAYER           who goes on with another device, while this one still runs
 /// server leaves                 it can't be reached any more
 /// server answers                all is well again
-/// server draws NUMBER           chance decides the same each time
+/// server draws NUMBER           chance takes the course of this number from here
 /// server campaign ID            a campaign outside of the game, shown at home
 /// server recovers NUMBERS       what was completed late, as the home tells it
 ///
@@ -75,8 +75,7 @@ public sealed partial class WalkRun
                 conditions.FirstNewChapter = int.Parse(step[1], CultureInfo.InvariantCulture);
                 break;
             case "draws":
-                var seed = int.Parse(step[1], CultureInfo.InvariantCulture);
-                (conditions.Luck, GachaMotionSimulator.Chance) = (seed, new(seed));
+                SetLuck(int.Parse(step[1], CultureInfo.InvariantCulture));
                 break;
             case "begins":
                 conditions.FirstStep = int.Parse(step[1], CultureInfo.InvariantCulture);
@@ -85,4 +84,5 @@ public sealed partial class WalkRun
                 throw new WalkException($"The server can't do '{step[0]}'.");
         }
     }
+    private static void SetLuck(int seed) => (Game.Server!.Conditions.Chance, GachaMotionSimulator.Chance) = (new(seed), new(seed));
 }

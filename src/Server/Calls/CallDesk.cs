@@ -47,8 +47,7 @@ internal sealed class CallDesk
 
     public TestConditions Conditions { get; } = new();
 
-    /// <summary>What decides wherever chance does.</summary>
-    public Random Chance => Conditions.Luck is > 0 and var luck ? new(luck) : Random.Shared;
+    public Random Chance => Conditions.Chance;
 
     public IContentPack Content { get; }
 

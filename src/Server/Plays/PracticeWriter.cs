@@ -40,7 +40,7 @@ internal sealed class PracticeWriter
 
     public static OpenPractice Write(Call call, PracticeStage stage, CardFormation formation, int runs)
     {
-        var (player, cards, id) = (call.Player, call.Cards(), call.Desk.Conditions.Luck is > 0 and var luck ? new Guid(luck, 0, 0, new byte[8]) : Guid.NewGuid());
+        var (player, cards, id) = (call.Player, call.Cards(), NewId(call.Desk.Chance));
         var (practice, eventId) = (stage.Mst, stage.Turn?.Id ?? 0);
         var writer = new PracticeWriter(stage, Cast(stage, formation, cards, runs), id, call.Now);
         var (data, details) = (new PracticeData
@@ -74,6 +74,14 @@ internal sealed class PracticeWriter
             SupportPoint = CardFormationUtil.GetSurpportTotalParameter(formation, cards, (AttributeType)practice.element, includeSp: eventId != 0, eventId),
             Runs = details,
         };
+    }
+
+    /// <summary>All else that chance decides in a practice follows from its id.</summary>
+    private static Guid NewId(Random chance)
+    {
+        var id = new byte[16];
+        chance.NextBytes(id);
+        return new(id);
     }
 
     private int Background => MstPlaceCompatible.GetMstPlace(_stage.Mst.mstPlaceId, _stage.EventType).backgroundId;
