@@ -31,7 +31,7 @@ public abstract class LetsCheckScoreViewModel : ViewModelBase
     public string NewRecordLabel = "";
 
     internal void ShowRecord(bool isBest, bool isFirst = false) =>
-        (NewRecord_State, NewRecordLabel) = (ViewStateUtil.IsVisible(isBest), isFirst ? "はじめての記録" : "自己ベスト更新");
+        (NewRecord_State, NewRecordLabel) = (ViewStateUtil.IsVisible(isBest), isFirst ? "はじめての記録" : "自己ベスト！");
 
     internal void Init(MstPracticeCompatible practice, int score) => Init(practice.borderS, practice.borderA, practice.borderB, score);
 
