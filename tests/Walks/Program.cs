@@ -30,11 +30,11 @@ var output = Path.GetFullPath(Option("--out") ?? "out/walks");
 // On any day and at any hour walks find the same content, and no new day interrupts them.
 WalkRun.SetClock(Option("--clock") ?? "2026-12-30 12:00");
 
-// Nor does a walk fail by bad luck today that nobody has tomorrow.
-var luck = Option("--luck") ?? "1";
+// Chance goes the same way each time, too: a walk that fails fails again.
+var luck = int.Parse(Option("--luck") ?? "1");
 
 if (Option("--run") is { } file)
-    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, card, args.Contains("--log"), Option("--data"), Option("--device") ?? "client", int.Parse(luck)).Play() ? 0 : 1;
+    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, card, args.Contains("--log"), Option("--data"), Option("--device") ?? "client", luck).Play() ? 0 : 1;
 
 if (Option("--play-on") is { } data)
     Survival.Play(data);
@@ -92,7 +92,7 @@ string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && a
 
 (bool IsPassed, string Report) PlayInOwnProcess(string walk)
 {
-    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, "--luck", luck, .. args.Intersect(["--window", "--card"])]);
+    var start = WalkRun.OwnProcess(["--run", walk, "--out", output, "--luck", $"{luck}", .. args.Intersect(["--window", "--card"])]);
     (start.RedirectStandardOutput, start.RedirectStandardError) = (true, true);
     using var process = Process.Start(start)!;
     var report = new StringBuilder();
