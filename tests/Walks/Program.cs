@@ -34,7 +34,7 @@ WalkRun.SetClock(Option("--clock") ?? "2026-12-30 12:00");
 var luck = int.Parse(Option("--luck") ?? "1");
 
 if (Option("--run") is { } file)
-    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), window, card, args.Contains("--log"), Option("--data"), Option("--device") ?? "client", luck).Play() ? 0 : 1;
+    return new WalkRun(Walk.Read(file).From(int.Parse(Option("--from") ?? "0")), PicturesOf(file), luck, window, card, args.Contains("--log"), Option("--data"), Option("--device") ?? "client").Play() ? 0 : 1;
 
 if (Option("--play-on") is { } data)
     Survival.Play(data);

@@ -84,5 +84,6 @@ public sealed partial class WalkRun
                 throw new WalkException($"The server can't do '{step[0]}'.");
         }
     }
+
     private static void SetLuck(int seed) => (Game.Server!.Conditions.Chance, GachaMotionSimulator.Chance) = (new(seed), new(seed));
 }

@@ -47,11 +47,11 @@ namespace Clubroom.Walks;
 /// restart                       ends the game; a new one goes on
 /// </code>
 /// </summary>
+/// <param name="luck">What the server leaves to chance takes another course for each number.</param>
 /// <param name="byCard">The window is drawn by a graphics card, even an imitated one. Its pictures have to show what the processor draws.</param>
 /// <param name="dataFolder">What an earlier run of the game has left; none begins afresh.</param>
 /// <param name="device">On which device the player comes, as a walk names it.</param>
-/// <param name="luck">What the server leaves to chance takes another course for each number.</param>
-public sealed partial class WalkRun(Walk walk, string output, bool inWindow, bool byCard = false, bool isTalkative = false, string? dataFolder = null, string device = "client", int luck = 1)
+public sealed partial class WalkRun(Walk walk, string output, int luck, bool inWindow, bool byCard = false, bool isTalkative = false, string? dataFolder = null, string device = "client")
 {
     /// <summary>Packed content, for all walks and from one time to the next.</summary>
     public static readonly string ContentFolder = Path.Combine(Path.GetTempPath(), "clubroom-content");

@@ -76,7 +76,7 @@ internal static class Friendships
     public static Person[] LookAround(this Player player, People people, Random chance)
     {
         const int offered = 10;
-        var (book, around) = (player.Friends, people.Around(player).Where(person => !person.IsBanned && !person.HasFullList && !player.Friends.Knows(person.Id)).ToDictionary(person => person.Id));
+        var (book, around) = (player.Friends, people.Around(player).Where(person => person.CanBefriend && !player.Friends.Knows(person.Id)).ToDictionary(person => person.Id));
         var kept = book.Found.FindAll(around.ContainsKey);
         if (kept.Count == book.Found.Count)
             kept = [];
@@ -98,7 +98,7 @@ internal static class Friendships
 
     /// <summary>Who had asked first is glad at once; other teachers take some hours, and accounts answer by themselves.</summary>
     private static bool IsAccepted(Player player, Person other, FriendRequest request, DateTime now) =>
-        other is { Teacher: not null, HasFullList: false, IsBanned: false }
+        other is { Teacher: not null, CanBefriend: true }
         && (player.Friends.Received.Exists(received => received.Id == other.Id)
             || request.At.AddHours(1 + People.Dice(player.Id, request.At, $"answer of {other.Id}").NextDouble() * (SlowestAnswerInHours - 1)) <= now);
 

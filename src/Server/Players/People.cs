@@ -58,6 +58,8 @@ internal sealed record Person(Player Player)
 
     public bool HasFullList => FriendNum >= FriendBook.MaxFriends;
 
+    public bool CanBefriend => !IsBanned && !HasFullList;
+
     /// <summary>What lists of friends, boards and likes show.</summary>
     public UserProfile Profile(DateTime now)
     {
