@@ -110,8 +110,7 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
             return false;
         if ((_target ??= FindTagged()) is null)
         {
-            // What is tagged belongs to the scene around, which may do without.
-            if (IsVisible(value) && _bind is null && !field.IsDefined(typeof(OptionalAttribute)))
+            if (IsVisible(value) && !field.IsDefined(typeof(OptionalAttribute)))
                 ReportMissing(view.View!.Model!.GetType());
             return false;
         }
@@ -155,8 +154,10 @@ internal sealed class ViewElement(FieldInfo field, ViewMono view)
 
     private void ReportMissing(Type model)
     {
-        if (Missing.Add((model, field.Name)))
-            Log.Error($"{model.Name}.{field.Name} has something to show, but no object below '{view.Name}' goes by that name.");
+        if (!Missing.Add((model, field.Name)))
+            return;
+        var place = _bind is null ? $"no object below '{view.Name}' goes by that name" : $"nothing in the scene has the hierarchy {_bind.Hierarchy}";
+        Log.Error($"{model.Name}.{field.Name} has something to show, but {place}.");
     }
 
     private bool ShowText(string text)

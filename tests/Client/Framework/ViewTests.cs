@@ -102,13 +102,15 @@ public sealed class ViewTests : IDisposable
         Start();
         Log.Written += Note;
         Controller.Model.TypoLabel = "Hello";
+        Controller.Model.Elsewhere.ActionArgs = new("a");
         Refresh();
         Controller.Model.Hint = new AnimModel().Add("appear");
         Refresh();
         Log.Written -= Note;
         Assert.Contains(errors, error => error.StartsWith("Error: TallyViewModel.TypoLabel has something to show, but no object below 'View'"));
+        Assert.Contains(errors, error => error.StartsWith("Error: TallyViewModel.Elsewhere has something to show, but nothing in the scene has the hierarchy RecoveryPopup"));
         Assert.Contains(errors, error => error.Contains("Box has nothing that plays 'appear'"));
-        Assert.Equal(2, errors.Count);
+        Assert.Equal(3, errors.Count);
     }
 
     [Fact]
@@ -151,6 +153,10 @@ public sealed class ViewTests : IDisposable
         public AnimModel? Hint;
         public string TypoLabel = "";
         public DetailController Detail = new();
+
+        [Bind(Hierarchy = R.Hierarchies.RecoveryPopup)]
+        public DetailController Elsewhere = new();
+
         public int Taps;
     }
 
