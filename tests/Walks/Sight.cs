@@ -51,7 +51,7 @@ internal static class Sight
 
     /// <summary>Whether the scene or an object of the name is there, switched on and inside the screen.</summary>
     public static bool Sees(string path) =>
-        Scene.Active.Name == path || (Find(path) is { IsActive: true } found && IsVisible(found));
+        Scene.Active.Name == path || (Find(path) is { IsActive: true } found && IsVisible(found) && found.Get<Graphic>() is not { Enabled: false });
 
     public static Vector2 PlaceOf(SceneObject target) => target.Transform.ToScreen(target.Transform.Rect.Center);
 

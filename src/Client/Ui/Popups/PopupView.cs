@@ -1,5 +1,6 @@
 using System.Collections;
 using Clubroom.Engine.Files;
+using Clubroom.Engine.Input;
 using Clubroom.Engine.Ui;
 
 namespace Clubroom.Client.Ui.Popups;
@@ -109,11 +110,8 @@ public class PopupView : ViewBase<PopupViewModelBase>
             Close(model);
     }
 
-    private static bool Reaches(Transform window, Transform part)
-    {
-        var middle = window.ToLocal(part.ToWorld(new(part.Rect.Center, 0)));
-        return window.Rect.Grow(HalfLine).Contains(new(middle.X, middle.Y));
-    }
+    private static bool Reaches(Transform window, Transform part) =>
+        window.Rect.Grow(HalfLine).Contains(window.FromScreen(part.ToScreen(part.Rect.Center)));
 
     /// <summary>Hands over to whoever opened the popup. The lock goes as that of a tap does, unless they write to it.</summary>
     private static void HandOver(Popup popup, Action? callback)
