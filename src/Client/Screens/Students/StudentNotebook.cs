@@ -30,6 +30,8 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
     private StudentNotebookViewModel _ViewModel = null!;
     private StudentNotebookLinkerModel _Linker = null!;
     private StudentNotebookTopLinkerModel _roster = null!;
+
+    /// <summary>The student's page that is open; none while the roster is.</summary>
     private StudentTopLinkerModel? _page;
 
     protected override void _OnBeforeActionApi(StudentNotebookLinkerModel linker, Action onComplete) => SrvnTask.Start(
@@ -55,9 +57,10 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
     {
         (_ViewModel, _Linker) = (viewModel, linker);
         _SetBgm?.Invoke(BGM_ID);
+        ClosePage();
         _back.Clear();
         _back.Push(() => _ChangeContent!((int)ContentId.Mypage, null, false));
-        _ShowHeader(viewModel.Header, new() { BackButtonAction = GoBack, OnPresnetPopupCompleted = () => _ChangeContent!((int)ContentId.StudentNoteBook, linker, true) });
+        _ShowHeader(viewModel.Header, new() { BackButtonAction = GoBack, OnPresnetPopupCompleted = OpenAnew });
         viewModel.StudentNotebookTopContent.ActionArgs = _roster = new()
         {
             StudentNotebookData = linker.Students,
@@ -86,6 +89,14 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
     private void Fetch(int student, Action<StudentNotebookmstCharaIdContents> then) =>
         _Api(new StudentNotebookmstCharaIdGet().Path(student), (answer, _) => then(answer));
 
+    /// <summary>Shows what presents have brought, on the page that is open.</summary>
+    private void OpenAnew() => _ChangeContent!((int)ContentId.StudentNoteBook, new StudentNotebookLinkerModel
+    {
+        MstCharacterId = _page?.Student.MstCharaId ?? 0,
+        IsBackAcion = _Linker.ChangeSceneContentId == ContentId.None,
+        ChangeSceneContentId = _Linker.ChangeSceneContentId,
+    }, true);
+
     private void GoBack()
     {
         if (_back.TryPop(out var last))
@@ -105,7 +116,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
 
     private void Show(StudentNotebookData[] students, int index, StudentNotebookmstCharaIdContents answer)
     {
-        var page = new StudentTopLinkerModel
+        _ViewModel.StudentTopContent.ActionArgs = _page = new()
         {
             StudentNotebookmstCharaIdContents = answer,
             StudentNotebookData = students,
@@ -121,7 +132,6 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
                 HeaderInfo.UserStatus.ShowRosterBadge = Array.Exists(_Linker.Students, other => other.IsNewFlag);
             },
         };
-        _ViewModel.StudentTopContent.ActionArgs = _page = page;
         Action goBack = _Linker.ChangeSceneContentId switch
         {
             ContentId.StoryList => () => _ChangeContent!((int)ContentId.StoryList, new StoryListContentLinkerModel
@@ -130,7 +140,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
                 TargetId = _Linker.MstCharacterId,
             }, false),
             ContentId.EventNotice => () => Util.Event.ChangeSceneToEvent(_ChangeContent),
-            _ => () => TurnToRoster(page),
+            _ => TurnToRoster,
         };
         _back.Push(goBack);
     }
@@ -138,21 +148,24 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
     private void TurnToStudent()
     {
         _ViewModel.StudentTopContent_State = ViewState.Normal;
+        // Whoever is quick has turned back before the end.
         _ViewModel.StudentNotebookTopAnim = new AnimModel().Add(STUDENT_TOP_FADE_IN).OnComplete(() =>
-        {
-            _ViewModel.StudentNotebookTopContent_State = ViewState.Invisible;
-        });
+            _ViewModel.StudentNotebookTopContent_State = ViewStateUtil.IsVisible(_page is null));
     }
 
-    private void TurnToRoster(StudentTopLinkerModel page)
+    private void TurnToRoster()
     {
-        page.ReleaseNeighbours?.Invoke();
         _ViewModel.StudentNotebookTopContent_State = ViewState.Normal;
-        _roster.OnBackStudentNotebookTopAction?.Invoke(page.StudentNotebookData[page.SelectIndex].MstCharaId);
+        _roster.OnBackStudentNotebookTopAction?.Invoke(_page!.Student.MstCharaId);
+        ClosePage();
         _ViewModel.StudentNotebookTopAnim = new AnimModel().Add(STUDENT_TOP_FADE_IN, timeScale: -1).OnComplete(() =>
-        {
-            _ViewModel.StudentTopContent_State = ViewState.Invisible;
-        });
+            _ViewModel.StudentTopContent_State = ViewStateUtil.IsVisible(_page is not null));
+    }
+
+    private void ClosePage()
+    {
+        _page?.ReleaseNeighbours?.Invoke();
+        _page = null;
     }
 
     private void ShowHeader(bool isShown) => _ViewModel.Header_State = ViewStateUtil.IsVisible(isShown);

@@ -15,6 +15,9 @@ public sealed class StudentTopLinkerModel
     public StudentNotebookData[] StudentNotebookData = [];
 
     public int SelectIndex;
+
+    internal StudentNotebookData Student => StudentNotebookData[SelectIndex];
+
     public Stack<Action> HeaderBackActionStack = [];
     public Action<bool>? ShowHeaderContent;
     public Action<SoundModel.States>? SetBgmState;
@@ -100,7 +103,7 @@ public sealed partial class StudentTopController : Controller<StudentTopViewMode
     private bool _CharaChangeUpdate;
     private string[] _neighbours = [];
 
-    private StudentNotebookData Student => _Linker.StudentNotebookData[_Linker.SelectIndex];
+    private StudentNotebookData Student => _Linker.Student;
 
     protected override void _Action(StudentTopViewModel viewModel, StudentTopLinkerModel? args)
     {
