@@ -88,6 +88,10 @@ public sealed class GachaTests : GameTests
     }
 
     [Fact]
+    public void All_gachas_about_certain_cards_bring_points_towards_them() =>
+        Assert.All(MasterUtil.GetTable<MstGachaCardDetails>().Select(card => card.mstGachaId).Distinct(), id => Assert.NotNull(MasterUtil.Find<MstGachaUpperLimitTypes>(id)));
+
+    [Fact]
     public async Task Points_buy_each_card_once()
     {
         var client = await Come(PlayerSeed.Returning, player => GachaCounter.AddPoints(player, Everlasting, 450));
