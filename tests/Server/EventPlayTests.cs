@@ -44,10 +44,11 @@ public sealed class EventPlayTests : GameTests
     [Fact]
     public async Task A_raids_concert_appears_between_waves_waits_and_goes()
     {
-        var client = await ComeTo("2026-04-02");
+        var client = await ComeTo("2026-04-02", prepare: player => (player.Stages, player.Events) = (new(), []));
         var practice = MasterUtil.GetTable<MstEventPractices>().First(practice => practice.mstEventChapterId == Turn.Id).id;
         var first = await Start(client, practice);
         Assert.All(first.Waves, wave => Assert.Equal(0, wave.AppearanceConcertId));
+        Assert.False(await HasSp());
         await client.Call(new PracticeResultPost().Body(new()));
 
         var second = await Start(client, practice);
@@ -55,6 +56,7 @@ public sealed class EventPlayTests : GameTests
         await client.Call(new PracticePausePost().Body(new() { event_id = Turn.Id, practice_wave = number + 1, isAppearanceConcert = true }));
         var prepared = await client.Call(new RaidPreparationstageTypemstStageIdGet().Path((int)StageType.Concert, wave.AppearanceConcertId));
         Assert.Equal((1, 1_800), (prepared.ConcertLevel, prepared.ConcertRemainSeconds));
+        Assert.True(await HasSp());
 
         await client.Call(new ConcertEventPlayPost().Body(new() { event_id = Turn.Id, concert_id = wave.AppearanceConcertId, deck_id = 1, boost = 1 }));
         Now = Now.AddMinutes(40);
@@ -67,6 +69,8 @@ public sealed class EventPlayTests : GameTests
         Assert.Equal(0, (await client.Call(new PracticePausePost().Body(new() { event_id = Turn.Id, practice_wave = number + 1, isAppearanceConcert = true }))).IsConcertAppearance);
         Assert.Empty((await client.Call(new PracticeRelotteryPost().Body(new() { event_id = Turn.Id, practice_wave = 1 }))).AppearanceConcertIds);
         Assert.Equal(0, (await client.Call(new StageSelecteventTypemstChapterIdGet().Path(1, Turn.Id))).ConcertStage!.MstConcertId);
+
+        async Task<bool> HasSp() => (await client.Call(new HeaderGet())).HeaderData!.UserStatus!.IsSpRelease;
     }
 
     [Theory]

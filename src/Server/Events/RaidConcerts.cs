@@ -94,6 +94,8 @@ internal static class RaidConcerts
         var appeared = new AppearedConcert { ConcertId = concert.id, Level = level, Element = EventElements.Draw(call), Until = ClubTime.Earlier(call.Now + stay, end) };
         season.Appeared.RemoveAll(other => other.ConcertId == concert.id);
         season.Appeared.Add(appeared);
+        // Also after it has gone, the player has had a concert to play.
+        round.Stages.Concerts.TryAdd(concert.id, new() { IsAnnounced = true });
         return appeared;
     }
 }
