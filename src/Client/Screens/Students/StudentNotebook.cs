@@ -63,6 +63,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
         _ShowHeader(viewModel.Header, new() { BackButtonAction = GoBack, OnPresnetPopupCompleted = OpenAnew });
         viewModel.StudentNotebookTopContent.ActionArgs = _roster = new()
         {
+            SelectCharaId = linker.SelectCharaId,
             StudentNotebookData = linker.Students,
             OnTapAction = (students, index) => Fetch(students[index].MstCharaId, answer =>
             {
@@ -89,12 +90,13 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
     private void Fetch(int student, Action<StudentNotebookmstCharaIdContents> then) =>
         _Api(new StudentNotebookmstCharaIdGet().Path(student), (answer, _) => then(answer));
 
-    /// <summary>Shows what presents have brought, on the page that is open.</summary>
+    /// <summary>Shows what presents have brought, at the place that is open.</summary>
     private void OpenAnew() => _ChangeContent!((int)ContentId.StudentNoteBook, new StudentNotebookLinkerModel
     {
         MstCharacterId = _page?.Student.MstCharaId ?? 0,
         IsBackAcion = _Linker.ChangeSceneContentId == ContentId.None,
         ChangeSceneContentId = _Linker.ChangeSceneContentId,
+        SelectCharaId = _roster.SelectCharaId,
     }, true);
 
     private void GoBack()

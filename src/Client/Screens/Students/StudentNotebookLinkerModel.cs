@@ -12,6 +12,9 @@ public sealed class StudentNotebookLinkerModel : MainContentLinkerBase
     /// <summary>Her page leads on to the other students of the roster, too.</summary>
     public bool IsBackAcion;
 
+    /// <summary>Who stands in the middle of the roster; 0 for the first.</summary>
+    internal int SelectCharaId;
+
     internal StudentNotebookData[] Students = [];
 
     /// <summary>What the server tells of the student to open at once.</summary>

@@ -5,6 +5,9 @@ namespace Clubroom.Client.Screens.Students;
 
 public sealed class StudentNotebookTopLinkerModel
 {
+    /// <summary>Who stands in the middle, as the roster notes here; 0 for the first.</summary>
+    public int SelectCharaId;
+
     public StudentNotebookData[] StudentNotebookData = [];
 
     /// <summary>Opens the page of one of the students that the roster shows.</summary>
@@ -113,7 +116,9 @@ public sealed class StudentNotebookTopController : Controller<StudentNotebookTop
                 return null;
             },
         };
+        var middle = _Linker.SelectCharaId;
         Show();
+        _Linker.OnBackStudentNotebookTopAction(middle);
     }
 
     private void Show(SortFilterData? wish = null)
@@ -134,6 +139,7 @@ public sealed class StudentNotebookTopController : Controller<StudentNotebookTop
         if (count == 0)
             return;
         _SelectIndex = (column % count + count) % count;
+        _Linker.SelectCharaId = _StudentNotebookDatas[_SelectIndex].MstCharaId;
         _ViewModel.PageIndicatorContent.SelectIndex = _SelectIndex;
         _ViewModel.PagerAllowNextAllow_State = ViewStateUtil.IsVisible(count >= DRUMROLL_NOTLOOP_SUM || _SelectIndex > 0);
         _ViewModel.PagerAllowPrevAllow_State = ViewStateUtil.IsVisible(count >= DRUMROLL_NOTLOOP_SUM || _SelectIndex < count - 1);
