@@ -67,6 +67,9 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
             StudentNotebookData = linker.Students,
             OnTapAction = (students, index) => Fetch(students[index].MstCharaId, answer =>
             {
+                // Whoever taps twice has her page open when the second answer comes.
+                if (_page is not null)
+                    return;
                 Show(students, index, answer);
                 TurnToStudent();
             }),
