@@ -94,7 +94,7 @@ internal static class RaidConcerts
         var appeared = new AppearedConcert { ConcertId = concert.id, Level = level, Element = EventElements.Draw(call), Until = ClubTime.Earlier(call.Now + stay, end) };
         season.Appeared.RemoveAll(other => other.ConcertId == concert.id);
         season.Appeared.Add(appeared);
-        // Also after it has gone, the player has had a concert to play.
+        // The first concert opens SP, and they stay open when it has gone.
         round.Stages.Concerts.TryAdd(concert.id, new() { IsAnnounced = true });
         return appeared;
     }
