@@ -65,14 +65,7 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
         {
             SelectCharaId = linker.SelectCharaId,
             StudentNotebookData = linker.Students,
-            OnTapAction = (students, index) => Fetch(students[index].MstCharaId, answer =>
-            {
-                // Whoever taps twice has her page open when the second answer comes.
-                if (_page is not null)
-                    return;
-                Show(students, index, answer);
-                TurnToStudent();
-            }),
+            OnTapAction = Open,
             HeaderShowAction = ShowHeader,
             HeaderBackActionStack = _back,
         };
@@ -92,6 +85,15 @@ public sealed class StudentNotebookController : MainContentControllerBase<Studen
 
     private void Fetch(int student, Action<StudentNotebookmstCharaIdContents> then) =>
         _Api(new StudentNotebookmstCharaIdGet().Path(student), (answer, _) => then(answer));
+
+    private void Open(StudentNotebookData[] students, int index) => Fetch(students[index].MstCharaId, answer =>
+    {
+        // Whoever taps twice has her page open when the second answer comes.
+        if (_page is not null)
+            return;
+        Show(students, index, answer);
+        TurnToStudent();
+    });
 
     /// <summary>Shows what presents have brought, at the place that is open.</summary>
     private void OpenAnew() => _ChangeContent!((int)ContentId.StudentNoteBook, new StudentNotebookLinkerModel

@@ -88,7 +88,7 @@ public sealed class StudentNotebookTopController : Controller<StudentNotebookTop
     protected override void _Action(StudentNotebookTopViewModel viewModel, StudentNotebookTopLinkerModel? args)
     {
         (_ViewModel, _Linker) = (viewModel, args!);
-        _Linker.OnBackStudentNotebookTopAction = id => TurnTo(Array.FindIndex(_StudentNotebookDatas, student => student.MstCharaId == id), isAtOnce: true);
+        _Linker.OnBackStudentNotebookTopAction = ShowInMiddle;
         _Linker.UpdateStudent = Update;
 
         viewModel.StudentNotebookTopDrumroll.OnChangeColumn = column =>
@@ -118,7 +118,7 @@ public sealed class StudentNotebookTopController : Controller<StudentNotebookTop
         };
         var middle = _Linker.SelectCharaId;
         Show();
-        _Linker.OnBackStudentNotebookTopAction(middle);
+        ShowInMiddle(middle);
     }
 
     private void Show(SortFilterData? wish = null)
@@ -165,21 +165,22 @@ public sealed class StudentNotebookTopController : Controller<StudentNotebookTop
             StepTo(index);
     }
 
-    private void StepTo(int index) => TurnTo(index, isAtOnce: false);
+    private void ShowInMiddle(int id)
+    {
+        var index = Array.FindIndex(_StudentNotebookDatas, student => student.MstCharaId == id);
+        if (index < 0)
+            return;
+        // Who is chosen before the row stands there comes without the sound of turning.
+        Choose(index);
+        _ViewModel.StudentNotebookTopDrumroll.InitColumn = index;
+    }
 
-    private void TurnTo(int index, bool isAtOnce)
+    private void StepTo(int index)
     {
         var count = _SortedPanelList.Length;
-        if (count == 0 || (isAtOnce && index < 0))
+        if (count == 0)
             return;
         index = (index + count) % count;
-        if (isAtOnce)
-        {
-            // Who is chosen before the row stands there comes without the sound of turning.
-            Choose(index);
-            _ViewModel.StudentNotebookTopDrumroll.InitColumn = index;
-            return;
-        }
         _ViewModel.StudentNotebookTopDrumroll.Column = index;
         _SortedPanelList[index].AnimationSet = new AnimModel().Add(StepForward);
     }

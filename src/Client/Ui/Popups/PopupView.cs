@@ -27,7 +27,12 @@ public sealed class Popup : Component
 /// <summary>Something in the head of a popup's window, out of sight while the window of a popup above would cut it.</summary>
 public sealed class PopupHead : Component
 {
-    protected override void OnLateFrame() => Owner.Get<Graphic>()!.Enabled = !PopupView.IsCut(Transform);
+    protected override void OnLateFrame()
+    {
+        var isWhole = !PopupView.IsCut(Transform);
+        foreach (var part in Owner.GetBelow<Graphic>())
+            part.Enabled = isWhole;
+    }
 }
 
 /// <summary>Opens and closes a popup as its view model says, above every popup that is open already.</summary>
